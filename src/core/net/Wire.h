@@ -1,0 +1,92 @@
+#pragma once
+#include <vector>
+
+#include "core/names.h"
+
+// A wire layout is written once, beside its record, as a generic lambda that names the fields in wire
+// order. The client reads by it, the development server writes by it:
+//
+//     inline constexpr auto stageLayout = [](auto& wire, auto& stage) {
+//         wire(stage.icon, stage.name, stage.chapterId);
+//         wire.list(stage.prizes, prizeLayout);
+//     };
+//     auto stages = WireReader(in).list<StageInfoData>(stageLayout);
+//
+// int32_t is 4 bytes, double a 32-bit real, a text has a 16-bit count of bytes, Long is 8 bytes, and a
+// list has a signed 16-bit count. A count below 0 fails the reader.
+
+class WireReader {
+public:
+    explicit WireReader(Reader& in) : in_(in) {}
+
+    template <class... Fields> void operator()(Fields&... fields) { (read(fields), ...); }
+    template <class Record, class Layout> void record(Record& record, Layout layout) { layout(*this, record); }
+    template <class Record, class Layout> void list(std::vector<Record>& records, Layout layout)
+    {
+        int count = in_.s16();
+        if (count < 0) in_.fail();
+        records.clear();
+        while (count-- > 0 && !in_.failed()) layout(*this, records.emplace_back());
+    }
+    template <class Record, class Layout> std::vector<Record> list(Layout layout)
+    {
+        std::vector<Record> records;
+        list(records, layout);
+        return records;
+    }
+    void list(std::vector<int32_t>& numbers)
+    {
+        list(numbers, [](WireReader& wire, int32_t& number) { wire(number); });
+    }
+    void bytes(Bytes& bytes)
+    {
+        int count = in_.s16();
+        if (count < 0) in_.fail();
+        auto raw = in_.raw(in_.failed() ? 0 : size_t(count));
+        bytes.assign(raw.begin(), raw.end());
+    }
+
+private:
+    void read(int32_t& value) { value = in_.s32(); }
+    void read(double& value) { value = in_.f32(); }
+    void read(std::string& value) { value = in_.text(); }
+    void read(Long& value) { value = in_.id(); }
+
+    Reader& in_;
+};
+
+class WireWriter {
+public:
+    explicit WireWriter(Writer& out) : out_(out) {}
+
+    template <class... Fields> void operator()(const Fields&... fields) { (write(fields), ...); }
+    template <class Record, class Layout> void record(const Record& record, Layout layout) { layout(*this, record); }
+    template <class Record, class Layout> void list(const std::vector<Record>& records, Layout layout)
+    {
+        count(records.size());
+        for (const Record& record : records) layout(*this, record);
+    }
+    void list(const std::vector<int32_t>& numbers)
+    {
+        count(numbers.size());
+        for (int32_t number : numbers) out_.s32(number);
+    }
+    void bytes(const Bytes& bytes)
+    {
+        count(bytes.size());
+        out_.raw(bytes);
+    }
+
+private:
+    void count(size_t size)
+    {
+        if (size > 0x7FFF) throw std::length_error("a list of " + std::to_string(size) + " entries is too long to send");
+        out_.s16(int16_t(size));
+    }
+    void write(int32_t value) { out_.s32(value); }
+    void write(double value) { out_.f32(float(value)); }
+    void write(const std::string& value) { out_.text(value); }
+    void write(Long value) { out_.id(value); }
+
+    Writer& out_;
+};

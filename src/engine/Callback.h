@@ -1,0 +1,172 @@
+#pragma once
+#include <algorithm>
+#include <array>
+#include <cstddef>
+#include <cstring>
+#include <memory>
+#include <vector>
+
+#include "engine/Ref.h"
+
+// A function with an identity. An object with its member function, or a free function, always makes
+// the same callback, so that it can be recognised and removed; a lambda is a new one each time, so use
+// it only where the subscription ends with its owner. A callback bound to an Object that has ended
+// does nothing. One small type for notifications, frames, timers, events and answers.
+//
+//     Callback<void(int)> tick(this, &Clock::tick);
+//     Callback<void(int)> flash(owner, [=] { lamp->alpha(1); });  // may take fewer arguments: none
+
+namespace engine {
+
+template <class Signature> class Callback;
+
+template <class... Args> class Callback<void(Args...)> {
+public:
+    Callback() = default;
+    Callback(std::nullptr_t) {}
+
+    Callback(void (*function)(Args...))
+    {
+        if (!function) return;
+        std::memcpy(method_.data(), &function, sizeof function);
+        call_ = [](const Callback& self, Args... args) {
+            void (*target)(Args...);
+            std::memcpy(&target, self.method_.data(), sizeof target);
+            target(static_cast<Args>(args)...);
+        };
+    }
+
+    template <class T, class Base, class Result, class... Taken> Callback(T* object, Result (Base::*method)(Taken...))
+    {
+        bind<Result (Base::*)(Taken...)>(static_cast<Base*>(object), method);
+    }
+    template <class T, class Base, class Result, class... Taken> Callback(const Ref<T>& object, Result (Base::*method)(Taken...))
+        : Callback(object.get(), method)
+    {}
+
+    template <class Function, class = std::enable_if_t<std::is_invocable_v<Function&, Args...> || std::is_invocable_v<Function&>>,
+              class = std::enable_if_t<!std::is_same_v<std::decay_t<Function>, Callback>>>
+    Callback(Function&& function)
+    {
+        using Held = std::decay_t<Function>;
+        closure_ = std::make_shared<Held>(std::forward<Function>(function));
+        object_ = closure_.get();
+        call_ = [](const Callback& self, Args... args) {
+            Held& target = *static_cast<Held*>(self.object_);
+            if constexpr (std::is_invocable_v<Held&, Args...>)
+                target(static_cast<Args>(args)...);
+            else
+                target();
+        };
+    }
+
+    // A lambda that ends with its owner.
+    template <class Function> Callback(const Object* owner, Function&& function) : Callback(std::forward<Function>(function))
+    {
+        life_ = owner->life();
+    }
+
+    void operator()(Args... args) const
+    {
+        if (!call_ || life_.ended()) return;
+        call_(*this, static_cast<Args>(args)...);
+    }
+
+    explicit operator bool() const { return call_ && !life_.ended(); }
+
+    friend bool operator==(const Callback& a, const Callback& b)
+    {
+        return a.call_ == b.call_ && a.object_ == b.object_ && a.method_ == b.method_;
+    }
+
+private:
+    template <class Method, class Base> void bind(Base* object, Method method)
+    {
+        static_assert(sizeof method <= sizeof method_);
+        if (!object) return;
+        object_ = const_cast<std::remove_const_t<Base>*>(object);
+        std::memcpy(method_.data(), &method, sizeof method);
+        if constexpr (std::is_base_of_v<Object, Base>) life_ = object->life();
+        call_ = [](const Callback& self, Args... args) {
+            Method target;
+            std::memcpy(&target, self.method_.data(), sizeof target);
+            Base* on = static_cast<Base*>(self.object_);
+            if constexpr (std::is_invocable_v<Method, Base*, Args...>)
+                (on->*target)(static_cast<Args>(args)...);
+            else
+                (on->*target)();
+        };
+    }
+
+    void (*call_)(const Callback&, Args...) = nullptr;
+    void* object_ = nullptr;
+    std::array<std::byte, 2 * sizeof(void*)> method_{};
+    LifeRef life_;
+    std::shared_ptr<void> closure_;
+};
+
+// An ordered list of callbacks that may change while it is being called: what is removed is not
+// called any more, what is added is first called the next time.
+template <class... Args> class Signal {
+public:
+    using Function = Callback<void(Args...)>;
+
+    void add(Function function)
+    {
+        if (function && !has(function)) list_.push_back(std::move(function));
+    }
+    void remove(const Function& function)
+    {
+        auto found = std::find(list_.begin(), list_.end(), function);
+        if (found == list_.end()) return;
+        if (calling_)
+            *found = nullptr;
+        else
+            list_.erase(found);
+    }
+    void clear()
+    {
+        if (calling_)
+            std::fill(list_.begin(), list_.end(), Function());
+        else
+            list_.clear();
+    }
+    bool has(const Function& function) const { return std::find(list_.begin(), list_.end(), function) != list_.end(); }
+    bool empty() const
+    {
+        return std::none_of(list_.begin(), list_.end(), [](const Function& one) { return bool(one); });
+    }
+
+    void operator()(Args... args) { oldestFirst(args...); }
+    void oldestFirst(Args... args)
+    {
+        Calling calling(*this);
+        for (size_t i = 0, count = list_.size(); i < count; ++i) call(i, args...);
+    }
+    void newestFirst(Args... args)
+    {
+        Calling calling(*this);
+        for (size_t i = list_.size(); i-- > 0;) call(i, args...);
+    }
+
+private:
+    // A copy of the entry, because a callee may make the list grow.
+    void call(size_t index, Args... args)
+    {
+        if (Function function = list_[index]) function(args...);
+    }
+
+    struct Calling {
+        explicit Calling(Signal& signal) : signal(signal) { ++signal.calling_; }
+        ~Calling()
+        {
+            if (--signal.calling_ == 0) std::erase_if(signal.list_, [](const Function& one) { return !one; });
+        }
+        Signal& signal;
+    };
+
+    std::vector<Function> list_;
+    int calling_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,160 @@
+#pragma once
+#include <stdexcept>
+#include <type_traits>
+#include <utility>
+
+// Counted objects of the one thread. An object lives as long as somebody holds a Ref to it;
+// what only looks at it holds a WeakRef, or a Callback bound to it, which go quiet when it ends.
+
+namespace engine {
+
+struct EmptyReference : std::runtime_error {
+    EmptyReference() : std::runtime_error("empty reference") {}
+};
+
+// Shared by an object and those who watch it. Made when somebody first watches.
+struct Life {
+    int watchers = 1;
+    bool ended = false;
+};
+
+// Holds a Life and counts itself.
+class LifeRef {
+public:
+    LifeRef() = default;
+    explicit LifeRef(Life* life) : life_(life)
+    {
+        if (life_) ++life_->watchers;
+    }
+    LifeRef(const LifeRef& other) : LifeRef(other.life_) {}
+    LifeRef(LifeRef&& other) noexcept : life_(std::exchange(other.life_, nullptr)) {}
+    LifeRef& operator=(LifeRef other) noexcept
+    {
+        std::swap(life_, other.life_);
+        return *this;
+    }
+    ~LifeRef()
+    {
+        if (life_ && --life_->watchers == 0) delete life_;
+    }
+
+    bool ended() const { return life_ && life_->ended; }
+
+private:
+    Life* life_ = nullptr;
+};
+
+class Object {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object()
+    {
+        endLife();
+        if (life_ && --life_->watchers == 0) delete life_;
+    }
+
+    // Called once by make(), when the whole object stands and its overridden functions can be called.
+    virtual void init() {}
+
+    LifeRef life() const
+    {
+        if (!life_) life_ = new Life{1, lifeEnded_};
+        return LifeRef(life_);
+    }
+    bool lifeEnded() const { return lifeEnded_; }
+
+protected:
+    // From here on no callback reaches this object, though its memory stays while somebody holds it.
+    void endLife()
+    {
+        lifeEnded_ = true;
+        if (life_) life_->ended = true;
+    }
+
+private:
+    template <class T> friend class Ref;
+    mutable Life* life_ = nullptr;
+    mutable int holders_ = 0;
+    bool lifeEnded_ = false;
+};
+
+template <class T> class Ref {
+public:
+    Ref() = default;
+    Ref(std::nullptr_t) {}
+    Ref(T* object) : object_(object) { hold(); }
+    Ref(const Ref& other) : Ref(other.object_) {}
+    Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
+    template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>> Ref(const Ref<U>& other)
+        : Ref(static_cast<T*>(other.get()))
+    {}
+    Ref& operator=(Ref other) noexcept
+    {
+        std::swap(object_, other.object_);
+        return *this;
+    }
+    ~Ref() { release(); }
+
+    // An empty reference throws: it ends the handler that touched it, and nothing else.
+    T* operator->() const { return &**this; }
+    T& operator*() const
+    {
+        if (!object_) throw EmptyReference();
+        return *object_;
+    }
+    T* get() const { return object_; }
+    explicit operator bool() const { return object_ != nullptr; }
+
+    friend bool operator==(const Ref& a, const Ref& b) { return a.object_ == b.object_; }
+    friend bool operator==(const Ref& a, const T* b) { return a.object_ == b; }
+    friend bool operator==(const Ref& a, std::nullptr_t) { return !a.object_; }
+
+private:
+    void hold()
+    {
+        if (object_) ++object_->holders_;
+    }
+    void release()
+    {
+        if (T* object = std::exchange(object_, nullptr); object && --object->holders_ == 0) delete object;
+    }
+
+    T* object_ = nullptr;
+};
+
+// Looks at an object without keeping it; get() is null once the object has ended.
+template <class T> class WeakRef {
+public:
+    WeakRef() = default;
+    WeakRef(T* object) : object_(object)
+    {
+        if (object) life_ = object->life();
+    }
+    WeakRef(const Ref<T>& object) : WeakRef(object.get()) {}
+
+    T* get() const { return life_.ended() ? nullptr : object_; }
+    T* operator->() const
+    {
+        if (T* object = get()) return object;
+        throw EmptyReference();
+    }
+    explicit operator bool() const { return get() != nullptr; }
+
+private:
+    T* object_ = nullptr;
+    LifeRef life_;
+};
+
+// Builds an object, then runs its init().
+template <class T, class... Args> Ref<T> make(Args&&... args)
+{
+    Ref<T> object(new T(std::forward<Args>(args)...));
+    object->init();
+    return object;
+}
+
+template <class To, class From> Ref<To> cast(const Ref<From>& object) { return Ref<To>(dynamic_cast<To*>(object.get())); }
+
+}  // namespace engine

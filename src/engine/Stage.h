@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/DisplayObject.h"
+
+namespace engine {
+
+struct KeyEvent {
+    int code = 0;  // 13 enter, 37 to 40 arrows, 48 to 57 digits, 65 to 90 letters
+    bool ctrl = false, shift = false;
+};
+
+// The root of the display tree, in design points: 640 x 1136, widened or lengthened to the device's shape.
+class Stage : public Container {
+public:
+    static Stage& instance();
+
+    double stageWidth() const { return width_; }
+    double stageHeight() const { return height_; }
+    void resize(double width, double height);
+    uint32_t colour = 0x000000;
+
+    Container& overlay() { return *overlay_; }  // above everything, whatever is added later
+
+    Signal<const KeyEvent&> onKey;
+
+    // The finger, in stage points. The window calls this; tests and the driver do too.
+    void touch(TouchPhase phase, Point point);
+
+    void showStatistics(bool on);  // frames per second, draw calls, memory
+    bool showsStatistics() const;
+
+private:
+    Stage();
+    double width_ = 640, height_ = 1136;
+    Ref<Container> overlay_;
+};
+
+}  // namespace engine

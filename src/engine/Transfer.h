@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+#include "engine/Callback.h"
+#include "engine/bytes.h"
+
+namespace engine {
+
+// One GET to bytes: http, https, or a file. All answers come from the loop, never from inside get().
+// Status 400 and above, a short body and a connection without a byte for 30 s are failures.
+//
+//     transfer_.onDone = {this, &Slot::loaded};
+//     transfer_.onFail = {this, &Slot::failed};
+//     transfer_.get("http://127.0.0.1:8080/serverlist.xml");
+class Transfer {
+public:
+    Transfer();
+    Transfer(const Transfer&) = delete;
+    ~Transfer();  // cancels
+
+    void get(const std::string& url);
+    void cancel();  // nothing is reported
+    bool running() const;
+
+    Callback<void(double loaded, double total)> onProgress;  // at least once, with loaded = total, before the end
+    Callback<void(Bytes& bytes)> onDone;                     // may be moved from
+    Callback<void(const std::string& why)> onFail;
+
+private:
+    struct State;
+    std::shared_ptr<State> state_;
+};
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+
+#include "engine/Texture.h"
+
+namespace engine {
+
+// The system's window with its GL context, or an off-screen one where there is no display. It feeds
+// touches, keys and text input to the stage and runs the loop.
+class Window {
+public:
+    struct Options {
+        std::string title;
+        int width = 640, height = 960;  // pixels
+        bool offscreen = false;         // also when no display is found
+        bool fast = false;              // frames as quickly as they can be drawn, each counting 33 ms
+    };
+    explicit Window(const Options& options);  // throws std::runtime_error with a sentence for the user
+    Window(const Window&) = delete;
+    ~Window();
+
+    bool offscreen() const;
+    void run();    // until quit(): 30 frames a second
+    void frame();  // one frame: input to drawing
+    void quit();
+    Picture picture();  // what was last drawn
+    bool save(const std::string& pngFile);
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+// Where the design screen lies in a window of this size: 640 x 1136 widened or lengthened to its shape.
+// The desktop counts as 640 x 960 pixels, so its design screen is 757 x 1136 in any window.
+Point designSize(double pixelWidth, double pixelHeight);
+
+}  // namespace engine
