@@ -96,7 +96,7 @@ public:
     void dispatch(std::string_view type, Value data = {});
     virtual void dropListeners();
 
-    virtual void draw(Painter& painter) = 0;  // adds what it looks like; its matrix and alpha are already applied
+    virtual void paint(Painter& painter) = 0;  // adds what it looks like; its matrix and alpha are already applied
 
 protected:
     void changed();  // what it looks like, or where it stands, is new
@@ -144,7 +144,7 @@ public:
     void destroy() override;  // with all children
     Rect localBounds() const override;
     DisplayObject* hitTest(Point local) override;
-    void draw(Painter& painter) override;
+    void paint(Painter& painter) override;
 
 private:
     friend class DisplayObject;

@@ -50,7 +50,7 @@ public:
     const std::vector<Link>& links() const;
 
     Rect localBounds() const override;
-    void draw(Painter& painter) override;
+    void paint(Painter& painter) override;
 
 private:
     std::string text_;

@@ -16,7 +16,7 @@ public:
     void tint(uint32_t rgb);
 
     Rect localBounds() const override { return {0, 0, width_, height_}; }
-    void draw(Painter& painter) override;
+    void paint(Painter& painter) override;
 
 private:
     Ref<Texture> texture_;
@@ -31,7 +31,7 @@ public:
     void size(double width, double height);
     void colour(uint32_t rgb);
     Rect localBounds() const override { return {0, 0, width_, height_}; }
-    void draw(Painter& painter) override;
+    void paint(Painter& painter) override;
 
 private:
     double width_, height_;
@@ -51,7 +51,7 @@ public:
     double height() const override { return height_; }
     void height(double value) override;
     Rect localBounds() const override { return {0, 0, width_, height_}; }
-    void draw(Painter& painter) override;
+    void paint(Painter& painter) override;
 
 private:
     Ref<Texture> texture_;
@@ -68,7 +68,7 @@ public:
     void hole(Rect hole, double radius);  // a radius of half the smaller side makes a circle; an empty hole closes it
     Rect localBounds() const override { return {0, 0, width_, height_}; }
     DisplayObject* hitTest(Point local) override;
-    void draw(Painter& painter) override;
+    void paint(Painter& painter) override;
 
 private:
     double width_, height_, radius_ = 0;
