@@ -27,6 +27,7 @@ public:
     virtual void mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles,
                       uint32_t rgb = 0xFFFFFF, float alpha = 1) = 0;
     virtual const Matrix& matrix() const = 0;  // from the object to the stage
+    virtual double pixelScale() const = 0;     // pixels of the window, or of the texture drawn into, for one stage point
 };
 
 }  // namespace engine

@@ -4,7 +4,9 @@
 namespace engine {
 
 struct KeyEvent {
-    int code = 0;  // 13 enter, 37 to 40 arrows, 48 to 57 digits, 65 to 90 letters
+    // 13 enter, 37 to 40 arrows, 48 to 57 digits, 65 to 90 letters; for editors also 8 backspace,
+    // 27 escape, 35 end, 36 home, 46 delete
+    int code = 0;
     bool ctrl = false, shift = false;
 };
 
@@ -21,6 +23,11 @@ public:
     Container& overlay() { return *overlay_; }  // above everything, whatever is added later
 
     Signal<const KeyEvent&> onKey;
+    Signal<const std::string&> onText;     // what was typed, also by an input-method editor
+    Signal<const std::string&> onCompose;  // what the editor is still working on; empty when it is done
+
+    // The window's: it starts and ends text input. Stage points of the place where somebody types; null when nobody does.
+    Callback<void(const Rect*)> typingAt;
 
     // The finger, in stage points. The window calls this; tests and the driver do too.
     void touch(TouchPhase phase, Point point);

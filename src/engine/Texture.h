@@ -30,6 +30,9 @@ public:
     static Ref<Texture> from(const Picture& picture);                       // an empty picture gives the grey placeholder
     static Ref<Texture> fromCompressed(std::span<const uint8_t> astcFile);  // ".astc" with its 16-byte header; null when damaged
     static Ref<Texture> ofColour(double width, double height, uint32_t rgb, double alpha = 1);
+    // A sheet that is filled piece by piece with white shapes, one byte of coverage for each point: the glyphs.
+    static Ref<Texture> sheet(int width, int height);
+    void write(int x, int y, int width, int height, std::span<const uint8_t> coverage);
     Ref<Texture> region(Rect rect) const;  // in this texture's own points, clamped to it
 
     double width() const { return region_.width; }
