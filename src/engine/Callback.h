@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Ref.h"
+#include "engine/guard.h"
 
 // A function with an identity. An object with its member function, or a free function, always makes
 // the same callback, so that it can be recognised and removed; a lambda is a new one each time, so use
@@ -142,6 +143,12 @@ public:
     {
         Calling calling(*this);
         for (size_t i = 0, count = list_.size(); i < count; ++i) call(i, args...);
+    }
+    // Each callee in its own guard: how the loop and the window call.
+    void guarded(const char* title, Args... args)
+    {
+        Calling calling(*this);
+        for (size_t i = 0, count = list_.size(); i < count; ++i) guard(title, [&] { call(i, args...); });
     }
     void newestFirst(Args... args)
     {

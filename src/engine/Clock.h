@@ -16,7 +16,15 @@ public:
         Manual(const Manual&) = delete;
         ~Manual();
         void advance(double ms);
+
+    private:
+        friend class Clock;
+        double now_, date_;
+        Manual* before_;
     };
+
+private:
+    static Manual* manual_;
 };
 
 }  // namespace engine

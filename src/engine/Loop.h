@@ -1,5 +1,8 @@
 #pragma once
+#include <memory>
+
 #include "engine/Callback.h"
+#include "engine/Clock.h"
 
 namespace engine {
 
@@ -19,12 +22,27 @@ public:
     Signal<> draw;           // the stage reaches the screen
     Signal<> activated, deactivated, exiting;
 
-    void step(double seconds);  // one turn; the window calls it, tests call it
-    void activate(bool on);
+    void step(double seconds);  // one turn at once, as tests call it
+    void turn();                // one turn when it is due, thirty a second: the window repeats this
+    void activate(bool on);     // the window tells: false while minimised or hidden
     bool active() const { return active_; }
+    int turns() const { return turns_; }  // how many were begun
+
+    // Frames as quickly as they can be drawn, each counting a thirtieth of a second on the Clock.
+    void fast(bool on);
+
+    // Held while a transfer or a connection attempt is under way: fast frames then take their real time.
+    struct UnderWay {
+        UnderWay() { ++instance().underWay_; }
+        UnderWay(const UnderWay&) : UnderWay() {}
+        ~UnderWay() { --instance().underWay_; }
+    };
 
 private:
     bool active_ = true;
+    int turns_ = 0, underWay_ = 0;
+    double last_ = -1, due_ = 0;  // when the last turn began and the next one shall, on the Clock
+    std::unique_ptr<Clock::Manual> fast_;
 };
 
 }  // namespace engine

@@ -19,9 +19,10 @@ public:
     void stop();
     bool running() const { return id_ != 0; }
 
+    static void runDue();  // the loop calls this in every turn
+
 private:
-    void start(double ms, bool repeat, Callback<void()> callback);
-    friend class Timers;
+    void start(double ms, bool repeats, Callback<void()> callback);
     int id_ = 0;
 };
 

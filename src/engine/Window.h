@@ -13,15 +13,14 @@ public:
         std::string title;
         int width = 640, height = 960;  // pixels
         bool offscreen = false;         // also when no display is found
-        bool fast = false;              // frames as quickly as they can be drawn, each counting 33 ms
     };
     explicit Window(const Options& options);  // throws std::runtime_error with a sentence for the user
     Window(const Window&) = delete;
     ~Window();
 
     bool offscreen() const;
-    void run();    // until quit(): 30 frames a second
-    void frame();  // one frame: input to drawing
+    void run();    // Loop::turn() again and again, until quit()
+    void frame();  // one frame at once: input to drawing
     void quit();
     Picture picture();  // what was last drawn
     bool save(const std::string& pngFile);

@@ -6,6 +6,6 @@
 namespace engine {
 
 void log(const std::string& line);
-void setLog(void (*sink)(const std::string& line));
+void setLog(void (*sink)(const std::string& line));  // null: standard error again
 
 }  // namespace engine

@@ -1,0 +1,64 @@
+#include "engine/Loop.h"
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+
+#include "engine/Timer.h"
+
+namespace engine {
+namespace {
+
+using Real = std::chrono::steady_clock;
+using Ms = std::chrono::duration<double, std::milli>;
+
+constexpr double frameMs = 1000.0 / 30;
+
+}  // namespace
+
+Loop& Loop::instance()
+{
+    static Loop& loop = *new Loop;  // never destroyed: what ends after main() may still unsubscribe
+    return loop;
+}
+
+void Loop::step(double seconds)
+{
+    ++turns_;
+    input.guarded("input");
+    Timer::runDue();
+    poll.guarded("network");
+    if (!active_) return;
+    frame.guarded("frame", seconds);
+    animate.guarded("animation", seconds);
+    layout.guarded("layout");
+    draw.guarded("drawing");
+}
+
+void Loop::turn()
+{
+    if (fast_) {
+        for (auto end = Real::now() + Ms(frameMs); underWay_ > 0 && Real::now() < end;) {
+            poll.guarded("network");
+            std::this_thread::sleep_for(Ms(0.5));
+        }
+        fast_->advance(frameMs);
+        return step(frameMs / 1000);
+    }
+    if (double wait = due_ - Clock::now(); wait > 0) std::this_thread::sleep_for(Ms(wait));
+    double now = Clock::now(), passed = last_ < 0 ? frameMs : now - last_;
+    last_ = now;
+    due_ = std::max(due_ + frameMs, now);
+    step(passed / 1000);
+}
+
+void Loop::activate(bool on)
+{
+    if (active_ == on) return;
+    active_ = on;
+    (on ? activated : deactivated).guarded(on ? "activation" : "deactivation");
+}
+
+void Loop::fast(bool on) { fast_ = on ? std::make_unique<Clock::Manual>(Clock::now(), Clock::date()) : nullptr; }
+
+}  // namespace engine
