@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/Callback.h"
 #include "engine/Value.h"
+#include "engine/Xml.h"
 #include "engine/bytes.h"
 #include "engine/guard.h"
 #include "engine/numbers.h"
@@ -26,3 +27,4 @@ using engine::toText;
 using engine::Value;
 using engine::WeakRef;
 using engine::Writer;
+using engine::Xml;

@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "core/res/Style.h"
+
+TEST(Style, ALayoutIsFoundByPath)
+{
+    Resource::addlayoutRes(Xml::parse(R"(<root><ui name="char">
+        <Group name="char_base" x="-129.00055223515432" y="none" width="277" border="2">
+            <style name="gone"/>
+            <ScaleImage name="title_name_M" w="80.5" scale9Grid="x=20,y=20,w=231,h=29" bold="1" toggle="false"/>
+            <Button name="btn_close"><Text name="text"/></Button>
+        </Group>
+        <Group name="damaged" rect="x=1,y=2,w=3"/>
+    </ui></root>)"));
+
+    const Style& base = Resource::getStyle("char_base");
+    EXPECT_EQ(base.x, -129);
+    EXPECT_EQ(base.y, 0);
+    EXPECT_EQ(base.width, 277);
+    EXPECT_EQ(base.localName, "Group");
+    EXPECT_EQ(base.elements, (std::vector<std::string>{"char_base.title_name_M", "char_base.btn_close"}));
+    EXPECT_TRUE(base["bold"].isNone());
+
+    Style title = Resource::getStyle("char_base.title_name_M");
+    EXPECT_EQ(title["scale9Grid"], Value(Rect{20, 20, 231, 29}));
+    EXPECT_EQ(title["w"], Value(80));
+    EXPECT_EQ(title["bold"], Value("1"));
+    EXPECT_EQ(title["toggle"], Value(false));
+    title.set("bold", "0");
+    EXPECT_EQ(Resource::getStyle("char_base.title_name_M")["bold"].text(), "1");  // the copy is the caller's
+
+    EXPECT_EQ(Resource::getStyle("char_base.btn_close.text").styleName, "char_base.btn_close.text");
+    EXPECT_EQ(Resource::getStyle("char_base.gone").styleName, "");
+    EXPECT_THROW(Resource::getStyle("damaged"), std::runtime_error);
+
+    Resource::addlayoutRes(Xml::parse(R"(<style><ui><Group name="char_base" x="5"/></ui></style>)"));
+    EXPECT_EQ(Resource::getStyle("char_base").x, 5);  // the file read last holds
+    EXPECT_TRUE(Resource::getStyle("char_base").elements.empty());
+}
