@@ -27,7 +27,7 @@ void Loop::step(double seconds)
     ++turns_;
     input.guarded("input");
     Timer::runDue();
-    poll.guarded("network");
+    poll.guarded("sockets and transfers");
     if (!active_) return;
     frame.guarded("frame", seconds);
     animate.guarded("animation", seconds);
@@ -39,7 +39,7 @@ void Loop::turn()
 {
     if (fast_) {
         for (auto end = Real::now() + Ms(frameMs); underWay_ > 0 && Real::now() < end;) {
-            poll.guarded("network");
+            poll.guarded("sockets and transfers");
             std::this_thread::sleep_for(Ms(0.5));
         }
         fast_->advance(frameMs);

@@ -5,12 +5,9 @@
 
 namespace engine::device {
 
-enum class Platform { linux, windows, mac, android, ios };
-
-Platform platform();         // may be simulated, see simulate()
-const char* platformCode();  // "LNX", "WIN", "MAC", "AND", "IOS"
+const char* platformCode();  // "LNX", "WIN", "MAC", "AND" or "IOS"
 bool isMobile();
-void simulate(std::string_view code);
+bool simulate(std::string_view code);  // from here on be this platform; false when there is no such code
 
 double dotsPerInch();
 double totalMemory();  // megabytes
@@ -18,9 +15,9 @@ void keepAwake(bool on);
 bool openLink(const std::string& url);  // http and https only, in the browser, never through a shell
 
 struct Tilt {
-    double x, y, z;
-};                                                        // in g
-void listenToTilt(Callback<void(const Tilt&)> listener);  // every 10 ms; silent without an accelerometer
+    double x, y, z;  // in g
+};
+void listenToTilt(Callback<void(const Tilt&)> listener);  // each reading; silent without an accelerometer
 void ignoreTilt(const Callback<void(const Tilt&)>& listener);
 
 }  // namespace engine::device
