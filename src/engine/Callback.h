@@ -75,9 +75,10 @@ public:
 
     explicit operator bool() const { return call_ && !life_.ended(); }
 
+    // The life tells an object from an earlier one that stood at the same address.
     friend bool operator==(const Callback& a, const Callback& b)
     {
-        return a.call_ == b.call_ && a.object_ == b.object_ && a.method_ == b.method_;
+        return a.call_ == b.call_ && a.object_ == b.object_ && a.method_ == b.method_ && a.life_ == b.life_;
     }
 
 private:

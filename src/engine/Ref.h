@@ -39,6 +39,7 @@ public:
     }
 
     bool ended() const { return life_ && life_->ended; }
+    friend bool operator==(const LifeRef& a, const LifeRef& b) { return a.life_ == b.life_; }
 
 private:
     Life* life_ = nullptr;

@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <initializer_list>
 #include <map>
@@ -26,9 +27,8 @@ class Value;
 // A map's key: a whole number or a text. Numbers come before texts.
 class Key {
 public:
-    Key(int64_t number) : key_(number) {}
     Key(int32_t number) : key_(int64_t(number)) {}
-    Key(uint32_t number) : key_(int64_t(number)) {}
+    template <std::integral T> Key(T number) : key_(int64_t(number)) {}
     Key(std::string text) : key_(std::move(text)) {}
     Key(std::string_view text) : key_(std::string(text)) {}
     Key(const char* text) : key_(std::string(text)) {}
@@ -61,6 +61,8 @@ public:
     Value(int32_t number) : value_(number) {}
     Value(uint32_t number) : value_(double(number)) {}
     Value(double number) : value_(number) {}
+    template <std::integral T>
+    requires(sizeof(T) == 8) Value(T number) : value_(double(number)) {}
     Value(const char* text) : value_(std::string(text)) {}
     Value(std::string_view text) : value_(std::string(text)) {}
     Value(std::string text) : value_(std::move(text)) {}

@@ -1,0 +1,10 @@
+#pragma once
+#include "core/names.h"
+
+// A feature's controller: the client's copy of one area of the server's state. init() runs once, when
+// it is made; destory() on every way back to the login screen, sometimes twice, and leaves it as new.
+class IController : public engine::Object {
+public:
+    void init() override {}
+    virtual void destory() {}
+};

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/names.h"
+#include "engine/DisplayObject.h"
+
+// A screen's mediator: it owns the screen's panel or scene, and lives as long as the program.
+class IView : public engine::Object {
+public:
+    virtual void show() = 0;  // opens the screen and subscribes what it listens to
+    virtual void reposition() {}
+    virtual void close() = 0;  // hides it and unsubscribes
+    virtual void destroy() {}
+    virtual engine::DisplayObject* content() { return nullptr; }  // the panel or scene, if there is one
+};
