@@ -1,0 +1,140 @@
+#include "devkit/packer/layouts.h"
+
+#include <algorithm>
+#include <set>
+#include <stdexcept>
+
+namespace {
+
+const std::set<std::string, std::less<>> kinds = {
+    "Button",      "CheckBox",   "Group",      "ImageButton", "Input",    "List",   "ProcessBar",
+    "RadioButton", "ScaleImage", "ScrollText", "SkinImage",   "SkinText", "TabBar", "Text",
+};
+
+std::string_view nameOf(pugi::xml_node node) { return node.attribute("name").value(); }
+
+std::string describe(pugi::xml_node node) { return std::string(node.name()) + " \"" + std::string(nameOf(node)) + "\""; }
+
+void set(pugi::xml_node node, pugi::xml_attribute attribute)
+{
+    auto own = node.attribute(attribute.name());
+    if (!own) own = node.append_attribute(attribute.name());
+    own.set_value(attribute.value());
+}
+
+}  // namespace
+
+Layouts::Layouts(const std::filesystem::path& folder)
+{
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".xml") files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    for (const auto& path : files) read(path, path.lexically_relative(folder).generic_string());
+
+    for (Layout& layout : all_) {
+        layout.tree = trees_.append_child(layout.source.name());
+        try {
+            lay(layout.tree, layout.source);
+        } catch (const std::runtime_error& error) {
+            throw std::runtime_error(layout.file + ": " + error.what());
+        }
+    }
+}
+
+void Layouts::read(const std::filesystem::path& path, const std::string& file)
+{
+    auto& document = documents_.emplace_back();
+    if (auto result = document.load_file(path.c_str()); !result) throw std::runtime_error(file + ": " + result.description());
+    auto root = document.document_element();
+    bool several = std::string_view(root.name()) == "ui";
+    for (auto node = several ? root.first_child() : root; node; node = several ? node.next_sibling() : pugi::xml_node()) {
+        if (node.type() != pugi::node_element) continue;
+        auto [other, isNew] = byName_.emplace(nameOf(node), all_.size());
+        if (!isNew) throw std::runtime_error(file + ": " + describe(node) + " stands in " + all_[other->second].file + " too");
+        all_.push_back({file, node, {}});
+    }
+}
+
+// Lays what an element says over what is known of it.
+void Layouts::lay(pugi::xml_node over, pugi::xml_node what, int depth)
+{
+    if (!kinds.contains(what.name()) && !(depth == 0 && std::string_view(what.name()) == "BaseCell"))
+        throw std::runtime_error(describe(what) + " is of no known kind");
+    if (std::string_view(over.name()) != what.name()) throw std::runtime_error(describe(what) + " takes over a " + over.name());
+    if (depth > 30) throw std::runtime_error(describe(what) + " uses itself");
+    if (auto use = what.attribute("use")) {
+        auto shared = byName_.find(use.value());
+        if (shared == byName_.end())
+            throw std::runtime_error(describe(what) + " uses \"" + use.value() + "\", which is not there");
+        lay(over, all_[shared->second].source, depth + 1);
+    }
+    for (auto attribute : what.attributes())
+        if (std::string_view(attribute.name()) != "use") set(over, attribute);
+    if (nameOf(over).empty()) throw std::runtime_error(describe(what) + " has no name");
+    for (auto child : what.children()) {
+        if (child.type() != pugi::node_element) continue;
+        auto known =
+            over.find_child([&](pugi::xml_node node) { return child.attribute("name") && nameOf(node) == nameOf(child); });
+        lay(known ? known : over.append_child(child.name()), child, depth + 1);
+    }
+}
+
+std::string fieldName(std::string_view name)
+{
+    std::string field;
+    bool capital = false;
+    for (char letter : name) {
+        if (letter != '_') field += capital && !field.empty() ? char(toupper(letter)) : letter;
+        capital = letter == '_';
+    }
+    return field;
+}
+
+namespace {
+
+struct Part {
+    std::string kind, field, path;
+};
+
+void collect(pugi::xml_node parent, const std::string& field, const std::string& path, std::vector<Part>& parts)
+{
+    for (auto node : parent.children()) {
+        Part part{node.name(), field + fieldName(nameOf(node)), path + std::string(nameOf(node))};
+        parts.push_back(part);
+        collect(node, part.field + "_", part.path + ".", parts);
+    }
+}
+
+std::string classOf(pugi::xml_node tree, const std::vector<Part>& parts)
+{
+    std::string name(nameOf(tree)), kind = tree.name();
+    std::string base = kind == "BaseCell" ? kind : tree.attribute("uid") ? "BasePanel" : "GroupProxy";
+    std::string type = fieldName(name) + (base == "GroupProxy" ? "BaseProxy" : base);
+    type[0] = char(toupper(type[0]));
+
+    std::string text = "\nclass " + type + " : public " + base + " {\npublic:\n";
+    if (base == "GroupProxy") text += "    using GroupProxy::GroupProxy;\n\n";
+    if (base == "BaseCell") text += "    " + type + "() : BaseCell(\"" + name + "\") {}\n\n";
+    if (base == "BasePanel")
+        text += "    " + type + "() : BasePanel(\"" + name + "\", " + tree.attribute("uid").value() + ") {}\n\n";
+    for (const Part& part : parts) text += "    Ref<" + part.kind + "> " + part.field + ";\n";
+    text += "\nprotected:\n    void bind() override\n    {\n        " + base + "::bind();\n";
+    for (const Part& part : parts) text += "        part(" + part.field + ", \"" + part.field + "\", \"" + part.path + "\");\n";
+    return text + "    }\n};\n";
+}
+
+}  // namespace
+
+std::string layoutHeader(const Layouts& layouts, const std::string& file)
+{
+    std::string text = "// Made from " + file + ".\n#pragma once\n#include \"core/ui/components.h\"\n";
+    for (const auto& layout : layouts.all()) {
+        std::string_view kind = layout.tree.name();
+        if (layout.file != file || (kind != "Group" && kind != "BaseCell")) continue;
+        std::vector<Part> parts;
+        collect(layout.tree, "", "", parts);
+        text += classOf(layout.tree, parts);
+    }
+    return text;
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include <deque>
+#include <filesystem>
+#include <map>
+#include <pugixml.hpp>
+#include <string>
+#include <vector>
+
+// The layouts below a folder, as they lie beside their screens. An element with the attribute `use` takes
+// over what the layout of that name says; its own attributes and children win.
+//
+//     <Button use="btn_gold" name="btn_ok" label="ok" x="20" y="400"/>
+//
+// Every failure throws a std::runtime_error that names the file.
+class Layouts {
+public:
+    struct Layout {
+        std::string file;       // relative to the folder
+        pugi::xml_node source;  // as written
+        pugi::xml_node tree;    // complete
+    };
+
+    explicit Layouts(const std::filesystem::path& folder);
+    const std::vector<Layout>& all() const { return all_; }
+
+private:
+    void read(const std::filesystem::path& path, const std::string& file);
+    void lay(pugi::xml_node over, pugi::xml_node what, int depth = 0);
+
+    std::deque<pugi::xml_document> documents_;
+    pugi::xml_document trees_;
+    std::vector<Layout> all_;
+    std::map<std::string, size_t> byName_;
+};
+
+// `mail_main` becomes `mailMain`: the name of a component's member.
+std::string fieldName(std::string_view name);
+
+// The header with the classes that belong to the layouts of one file: the panel of a Group with a `uid`,
+// the proxy of one without, the cell of a BaseCell. Each has a member for every component.
+std::string layoutHeader(const Layouts& layouts, const std::string& file);

@@ -1,0 +1,88 @@
+#include "devkit/packer/layouts.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "core/names.h"
+
+namespace toolkit {
+#include "devkit/golden/mail_list.h"
+}
+
+namespace {
+
+const std::string folder = "tests/devkit/layouts";
+
+std::string read(const std::string& path)
+{
+    std::stringstream text;
+    text << std::ifstream(path).rdbuf();
+    return text.str();
+}
+
+TEST(Layouts, SharedPartsAreLaidUnderWhatAScreenSays)
+{
+    Layouts layouts(folder);
+    std::string style;
+    for (const auto& layout : layouts.all()) {
+        if (layout.file != "mail_list.xml") continue;
+        std::stringstream out;
+        layout.tree.print(out, "  ");
+        style = out.str();
+    }
+    EXPECT_EQ(style, R"(<Group name="mail_list" uid="30812" width="600" height="900">
+  <Group name="mail_main">
+    <List name="main_list" />
+    <Button name="Btn_all" upSkin="btn_gold_n" downSkin="btn_gold_d" fontColor="0x2B3158" width="200" height="72" />
+  </Group>
+  <Group name="gift" width="80" height="80" x="20">
+    <SkinImage name="item_base" bg="item_B_0" />
+    <Text name="item_num" x="40" y="56" size="24" />
+    <SkinImage name="new_mark" bg="dot_r.png" />
+  </Group>
+</Group>
+)");
+}
+
+TEST(Layouts, MakePanels)
+{
+    Layouts layouts(folder);
+    EXPECT_EQ(layoutHeader(layouts, "mail_list.xml"), read("tests/devkit/golden/mail_list.h"));
+
+    toolkit::MailListBasePanel panel;
+    panel.build();
+    EXPECT_EQ(panel.uid, 30812u);
+    EXPECT_EQ(panel.parts["mailMain_BtnAll"], "mail_main.Btn_all");
+}
+
+TEST(Layouts, FieldNames)
+{
+    for (auto [name, field] : std::map<std::string, std::string>{
+             {"mail_main", "mailMain"}, {"Btn_login", "BtnLogin"}, {"sList_title", "sListTitle"}, {"item6", "item6"}})
+        EXPECT_EQ(fieldName(name), field);
+}
+
+TEST(Layouts, MistakesNameTheirFile)
+{
+    auto broken = std::filesystem::temp_directory_path() / ("layouts" + std::to_string(getpid()));
+    std::filesystem::create_directory(broken);
+    for (auto [layout, complaint] : std::map<std::string, std::string>{
+             {R"(<Group name="a"><Buton name="b"/></Group>)", "a.xml: Buton \"b\" is of no known kind"},
+             {R"(<Group name="a"><Group use="c" name="b"/></Group>)", "a.xml: Group \"b\" uses \"c\", which is not there"},
+             {R"(<Group name="a"><Group use="a" name="b"/></Group>)", "a.xml: Group \"b\" uses itself"},
+             {R"(<Group name="a"><Text/></Group>)", "a.xml: Text \"\" has no name"},
+             {R"(<Group name="a">)", "a.xml: Start-end tags mismatch"}}) {
+        std::ofstream(broken / "a.xml") << layout;
+        try {
+            Layouts layouts(broken);
+            ADD_FAILURE() << layout;
+        } catch (const std::runtime_error& error) {
+            EXPECT_EQ(error.what(), complaint);
+        }
+    }
+    std::filesystem::remove_all(broken);
+}
+
+}  // namespace
