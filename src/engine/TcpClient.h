@@ -11,9 +11,9 @@ namespace engine {
 // end are delivered before it; one's own close() raises none.
 class TcpClient {
 public:
-    TcpClient();
+    TcpClient() = default;
     TcpClient(const TcpClient&) = delete;
-    ~TcpClient();
+    ~TcpClient() { close(); }
 
     void connect(const std::string& host, int port, double timeoutMs = 10000);  // replaces an attempt in progress
     void close();
