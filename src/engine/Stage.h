@@ -31,6 +31,9 @@ public:
 
     // The finger, in stage points. The window calls this; tests and the driver do too.
     void touch(TouchPhase phase, Point point);
+    // A list that starts to scroll takes the finger: what was pressed below it, and the objects between,
+    // get "cancelled"; it and its parents go on with the moves and the end.
+    void claimTouch(DisplayObject* claimer);
 
     void showStatistics(bool on);  // frames per second, draw calls, memory
     bool showsStatistics() const;
