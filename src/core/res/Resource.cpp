@@ -1,0 +1,39 @@
+#include "core/res/Resource.h"
+
+void Resource::setConfig(const Xml& root)
+{
+    config = root;
+    settings.VERSION = root.child("version").text();
+    settings.SERVER_IP = root.child("server_ip").text();
+    settings.SERVER_PORTS = root.child("server_port").text();
+    settings.OPERATION_COM = root.child("operation_com").text();
+    settings.LANGUAGE = root.child("language").text();
+    settings.REGIONCONFIG = root.child("regionconfig").text();
+    settings.ANALYTICS = root.child("analytics").text();
+    settings.DEBUG = toNumber(root.child("debug").text()) == 1;
+    settings.isEditMode = root.child("editmode").text() == "1";
+    settings.isATFRes = root.child("atf").text() == "1";
+}
+
+void Resource::addRegionconfig(const Xml& root)
+{
+    regionConfig = root;
+    settings.CLIENTVERSION = root.child("clientversion").text();
+    settings.SERVERLIST = root.child("server_list").text();
+    settings.MODIFIEDURL = root.child("modified_url").text();
+    settings.RESOURCEURL = root.child("resource_url").text();
+    settings.OPENVIP = engine::textToInt(root.child("open_vip").text());
+    settings.OPENCHARGE = engine::textToInt(root.child("open_charge").text());
+}
+
+void Resource::addSkellanSDKXML(const Xml& root)
+{
+    skellanSDKXML = root;
+    settings.SKELLAN_SDK_CHANNELID = root.child("RunConfig")["channelId"];
+}
+
+void Resource::addServerList(const Xml& root)
+{
+    for (const Xml& one : root.children())
+        serverList.insert(serverList.begin(), {one["ip"], one["port"], one["color"], one["name"], one["state"], one["serverId"]});
+}

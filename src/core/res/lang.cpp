@@ -1,0 +1,58 @@
+#include "core/res/lang.h"
+
+#include <nlohmann/json.hpp>
+#include <unordered_map>
+
+#include "engine/random.h"
+
+namespace {
+
+struct Hash : std::hash<std::string_view> {
+    using is_transparent = void;
+};
+
+std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts;
+std::vector<std::string> names[2];
+
+std::string fill(std::string text, const std::vector<Value>& args)
+{
+    for (size_t i = 0; i < args.size(); ++i) {
+        std::string place = "{" + std::to_string(i) + "}", value = args[i].text();
+        for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size()) text.replace(at, place.size(), value);
+    }
+    return text;
+}
+
+}  // namespace
+
+void Resource::addlangRes(const Xml& root)
+{
+    for (const Xml& entry : root.children()) {
+        std::string text = entry["text"];
+        texts[entry.name()] = text.empty() ? entry.text() : text;
+    }
+}
+
+std::string Resource::getLang(std::string_view key, const std::vector<Value>& args, std::string_view otherwise)
+{
+    auto found = texts.find(key);
+    std::string text = found == texts.end() ? "" : fill(found->second, args);
+    if (!text.empty()) return text;
+    return std::string(otherwise.empty() ? key : otherwise);
+}
+
+void Resource::addNamesRes(std::string_view json)
+{
+    auto lists = nlohmann::json::parse(json);  // skips a byte-order mark
+    for (size_t i : {0, 1}) names[i] = lists.at(i).get<std::vector<std::string>>();
+}
+
+std::string Resource::getRandomName()
+{
+    std::string name;
+    for (const auto& parts : names) {
+        if (parts.empty()) return "";
+        name += parts[size_t(engine::randomReal() * double(parts.size()))];
+    }
+    return name;
+}
