@@ -26,14 +26,17 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
-    Callback(void (*function)(Args...))
+    template <class Result, class... Taken> Callback(Result (*function)(Taken...))
     {
         if (!function) return;
         std::memcpy(method_.data(), &function, sizeof function);
         call_ = [](const Callback& self, Args... args) {
-            void (*target)(Args...);
+            Result (*target)(Taken...);
             std::memcpy(&target, self.method_.data(), sizeof target);
-            target(static_cast<Args>(args)...);
+            if constexpr (std::is_invocable_v<decltype(target), Args...>)
+                target(static_cast<Args>(args)...);
+            else
+                target();
         };
     }
 
@@ -45,8 +48,9 @@ public:
         : Callback(object.get(), method)
     {}
 
-    template <class Function, class = std::enable_if_t<std::is_invocable_v<Function&, Args...> || std::is_invocable_v<Function&>>,
-              class = std::enable_if_t<!std::is_same_v<std::decay_t<Function>, Callback>>>
+    template <
+        class Function, class = std::enable_if_t<std::is_invocable_v<Function&, Args...> || std::is_invocable_v<Function&>>,
+        class = std::enable_if_t<std::is_class_v<std::decay_t<Function>> && !std::is_same_v<std::decay_t<Function>, Callback>>>
     Callback(Function&& function)
     {
         using Held = std::decay_t<Function>;

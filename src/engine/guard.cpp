@@ -2,6 +2,9 @@
 
 #include <cstdio>
 #include <exception>
+#include <map>
+
+#include "engine/Clock.h"
 
 namespace engine {
 namespace {
@@ -12,14 +15,31 @@ ErrorHandler& errorHandler()
     return handler;
 }
 
+std::map<std::string, double>& reported()
+{
+    static std::map<std::string, double> times;  // on the Clock, by error
+    return times;
+}
+
+bool isRepeated(const std::string& error)
+{
+    double now = Clock::now();
+    std::erase_if(reported(), [now](auto& entry) { return std::abs(now - entry.second) >= 1000; });
+    return !reported().emplace(error, now).second;
+}
+
 }  // namespace
 
-void setErrorHandler(ErrorHandler handler) { errorHandler() = std::move(handler); }
+void setErrorHandler(ErrorHandler handler)
+{
+    errorHandler() = std::move(handler);
+    reported().clear();
+}
 
 void reportError(const std::string& title, const std::string& text)
 {
     static bool reporting = false;
-    if (reporting) return;
+    if (reporting || isRepeated(title + ": " + text)) return;
     if (!errorHandler()) {
         std::fprintf(stderr, "%s: %s\n", title.c_str(), text.c_str());
         return;

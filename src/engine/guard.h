@@ -9,7 +9,8 @@ namespace engine {
 
 using ErrorHandler = std::function<void(const std::string& title, const std::string& text)>;
 
-// Where errors go. Until somebody takes over, to standard error. An error inside the handler is dropped.
+// Where errors go. Until somebody takes over, to standard error. An error inside the handler is dropped,
+// and so is the same error again within a second: what fails in one frame fails in the next.
 void setErrorHandler(ErrorHandler handler);
 void reportError(const std::string& title, const std::string& text);
 

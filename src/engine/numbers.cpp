@@ -26,10 +26,9 @@ double hexNumber(std::string_view digits)
     if (digits.empty()) return NaN;
     double value = 0;
     for (char digit : digits) {
-        int nibble = 0;
-        auto [end, error] = std::from_chars(&digit, &digit + 1, nibble, 16);
-        if (error != std::errc()) return NaN;
-        value = value * 16 + nibble;
+        size_t nibble = std::string_view("0123456789abcdefABCDEF").find(digit);
+        if (nibble == std::string_view::npos) return NaN;
+        value = value * 16 + double(nibble < 16 ? nibble : nibble - 6);
     }
     return value;
 }

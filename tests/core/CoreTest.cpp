@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "core/mvc/registry.h"
+#include "engine/Loop.h"
 
 namespace {
 
@@ -59,6 +60,42 @@ TEST(Notifications, ANewObserverMayStandWhereAnEndedOneStood)
     }
     Core::sendNotification(number);
     EXPECT_EQ(heard, "new");
+}
+
+TEST(FrameList, IsReadByPosition)
+{
+    std::string ran;
+    Core::FrameCallback p, q = [&] { ran += "q"; }, r = [&] { ran += "r"; };
+    p = [&] {
+        ran += "p";
+        Core::removeFromFrameProcessList(p);
+    };
+    for (auto& callback : {p, q, r, q}) Core::addToFrameProcessList(callback);
+    engine::Loop::instance().step(0.03);
+    EXPECT_EQ(ran, "pr");
+    engine::Loop::instance().step(0.03);
+    EXPECT_EQ(ran, "prqr");
+    Core::clear();
+}
+
+TEST(FrameList, AnErrorEndsOneCallbackAndIsReportedOnceASecond)
+{
+    engine::Clock::Manual clock;
+    int reports = 0, frames = 0;
+    engine::setErrorHandler([&](const std::string&, const std::string&) { ++reports; });
+    Core::addToFrameProcessList([] { throw std::runtime_error("broken effect"); });
+    Core::addToFrameProcessList([&](int32_t ms) {
+        EXPECT_EQ(ms, frames * 100);
+        ++frames;
+    });
+    for (int i = 0; i < 25; ++i) {
+        engine::Loop::instance().step(0.1);
+        clock.advance(100);
+    }
+    EXPECT_EQ(frames, 25);
+    EXPECT_EQ(reports, 3);
+    Core::clear();
+    engine::setErrorHandler(nullptr);
 }
 
 TEST(Registry, EveryScreenOfTheTutorialResolves)

@@ -21,6 +21,8 @@ std::string text(const Value& value) { return value.kind() == Value::Kind::list 
 
 }  // namespace
 
-void write(Level, std::initializer_list<Value> values) { std::fprintf(stderr, "%s\n", join(values).c_str()); }
+void write(Level, std::initializer_list<Value> values) { console(join(values)); }
+
+void console(const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); }
 
 }  // namespace Log

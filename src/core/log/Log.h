@@ -16,4 +16,6 @@ template <class... Args> void info(const Args&... args) { write(Level::info, {Va
 template <class... Args> void error(const Args&... args) { write(Level::error, {Value(args)...}); }
 template <class... Args> void msg(const Args&... args) { write(Level::msg, {Value(args)...}); }  // the device's own log
 
+void console(const std::string& line);  // one line for whoever started the program, and nobody else
+
 }  // namespace Log

@@ -2,12 +2,25 @@
 
 #include <unordered_map>
 
+#include "core/log/Log.h"
+#include "engine/Loop.h"
+
 namespace Core {
 namespace {
 
 std::unordered_map<uint32_t, Signal<Notification&>> noteObservers;
 std::vector<FrameCallback> frameProcessList;
 std::vector<IController*> controllers;
+
+// The list is read by position: when an entry removes itself, the next one waits for the next frame.
+void enterFrameHandler()
+{
+    std::erase_if(frameProcessList, [](const FrameCallback& callback) { return !callback; });
+    for (size_t i = 0, count = frameProcessList.size(); i < count && i < frameProcessList.size(); ++i) {
+        FrameCallback callback = frameProcessList[i];
+        guard("frame", [&] { callback(toInt(engine::Clock::now())); });
+    }
+}
 
 }  // namespace
 
@@ -25,6 +38,27 @@ void subscribeNotification(uint32_t name, const Observer& callback) { noteObserv
 void unsubscribeNotification(uint32_t name, const Observer& callback)
 {
     if (auto observers = noteObservers.find(name); observers != noteObservers.end()) observers->second.remove(callback);
+}
+
+void addToFrameProcessList(const FrameCallback& callback)
+{
+    auto& frame = engine::Loop::instance().frame;
+    if (!frame.has(enterFrameHandler)) {
+        Log::console("==============添加enterframe============");
+        frame.add(enterFrameHandler);
+    }
+    bool listed = std::find(frameProcessList.begin(), frameProcessList.end(), callback) != frameProcessList.end();
+    if (callback && !listed) frameProcessList.push_back(callback);
+}
+
+void removeFromFrameProcessList(const FrameCallback& callback)
+{
+    auto found = std::find(frameProcessList.begin(), frameProcessList.end(), callback);
+    if (found != frameProcessList.end()) frameProcessList.erase(found);
+    auto& frame = engine::Loop::instance().frame;
+    if (!frameProcessList.empty() || !frame.has(enterFrameHandler)) return;
+    Log::console("===移除enterframe===");
+    frame.remove(enterFrameHandler);
 }
 
 void keep(IController* controller) { controllers.push_back(controller); }
