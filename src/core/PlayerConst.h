@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 // A fighter's battle attributes: the keys of its attribute map, and part of the server's protocol.
 // Percentages are whole percents.
@@ -36,6 +37,9 @@ inline constexpr int32_t BRBD = 4048;  // damage reflected to the attacker, fixe
 inline constexpr int32_t CDRP = 4049;  // cooldowns, percent of their base
 inline constexpr int32_t CDRD = 4050;  // added to cooldowns, ms
 inline constexpr int32_t HP_INIT = 4051;
+
+// The key of an attribute's name among the texts.
+inline std::string getAttributeNameByAttributeKey(int32_t attribute) { return "attribute_key_" + std::to_string(attribute); }
 
 // Where the account login keeps its name and credential in the local store.
 inline constexpr const char* USER_CONST = "qm_usr";
