@@ -9,6 +9,7 @@ struct ColorMatrix {
 
     static ColorMatrix adjusted(double brightness, double contrast, double saturation);  // each -1 to 1, applied in this order
     static ColorMatrix grey() { return adjusted(0, 0, -1); }
+    ColorMatrix after(const ColorMatrix& first) const;  // both in one
     friend bool operator==(const ColorMatrix&, const ColorMatrix&) = default;
 };
 

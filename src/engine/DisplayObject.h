@@ -103,9 +103,12 @@ protected:
 
 private:
     friend class Container;
+    friend class Stage;
     struct Listeners;
+    Listeners& listeners();
+    void set(double& property, double value);
 
-    double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, alpha_ = 1;
+    double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, sin_ = 0, cos_ = 1, alpha_ = 1;
     bool visible_ = true, touchable_ = true;
     Blend blend_ = Blend::normal;
     Container* parent_ = nullptr;
@@ -117,6 +120,7 @@ private:
 // Children in order: index 0 is the back.
 class Container : public DisplayObject {
 public:
+    Container();
     ~Container() override;
 
     // A child of another parent moves over; an index past the end is the end.
@@ -149,6 +153,8 @@ public:
 private:
     friend class DisplayObject;
     struct Extras;
+    Extras& extras();
+    void paintChildren(Painter& painter);
     std::vector<Ref<DisplayObject>> children_;
     std::unique_ptr<Extras> extras_;
 };

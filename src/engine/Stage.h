@@ -14,6 +14,7 @@ struct KeyEvent {
 class Stage : public Container {
 public:
     static Stage& instance();
+    ~Stage() override;
 
     double stageWidth() const { return width_; }
     double stageHeight() const { return height_; }
@@ -38,10 +39,26 @@ public:
     void showStatistics(bool on);  // frames per second, draw calls, memory
     bool showsStatistics() const;
 
+    DisplayObject* hitTest(Point local) override;  // itself where nothing else is
+    void paint(Painter& painter) override;
+
 private:
+    friend class Container;
+    struct Finger;
+    // While one lives, what leaves its parent may find another one; after that it has left the stage.
+    struct Moving {
+        Moving() { ++moving; }
+        Moving(const Moving&) = delete;
+        ~Moving();
+        static inline int moving = 0;
+    };
+
     Stage();
+    static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
+
     double width_ = 640, height_ = 1136;
     Ref<Container> overlay_;
+    Ref<Finger> finger_;  // while it is down
 };
 
 }  // namespace engine

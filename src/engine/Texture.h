@@ -16,8 +16,9 @@ struct Picture {
     int width = 0, height = 0;
     Bytes rgba;
 
-    // PNG, JPEG and what else SDL2_image reads. Empty, with one log line, when the bytes are no sound picture.
+    // PNG and JPEG. Empty, with one log line, when the bytes are no sound picture.
     static Picture decode(std::span<const uint8_t> file);
+    bool save(const std::string& pngFile) const;
     bool empty() const { return rgba.empty(); }
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cmath>
 
 namespace engine {
@@ -18,6 +19,19 @@ struct Rect {
     double bottom() const { return y + height; }
     bool empty() const { return !(width > 0 && height > 0); }
     bool contains(Point p) const { return p.x >= x && p.y >= y && p.x < right() && p.y < bottom(); }
+    // What both cover, and the smallest one around both; an empty one counts for nothing.
+    Rect within(const Rect& o) const
+    {
+        double left = std::max(x, o.x), top = std::max(y, o.y);
+        return {left, top, std::max(0.0, std::min(right(), o.right()) - left),
+                std::max(0.0, std::min(bottom(), o.bottom()) - top)};
+    }
+    Rect with(const Rect& o) const
+    {
+        if (empty() || o.empty()) return empty() ? o : *this;
+        double left = std::min(x, o.x), top = std::min(y, o.y);
+        return {left, top, std::max(right(), o.right()) - left, std::max(bottom(), o.bottom()) - top};
+    }
 };
 
 // a c tx

@@ -82,6 +82,7 @@ public:
     RenderTexture(double width, double height);
     void clear();
     void draw(DisplayObject& object, const Matrix& matrix = {});  // at this place, not at its own
+    void paint(const Matrix& matrix, const std::function<void(Painter&)>& what);
     const Ref<Texture>& texture() const { return texture_; }
     Picture read() const;
 
