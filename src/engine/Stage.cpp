@@ -1,5 +1,6 @@
 #include "engine/Stage.h"
 
+#include "engine/Loop.h"
 #include "engine/Painter.h"
 
 namespace engine {
@@ -10,7 +11,11 @@ Stage& Stage::instance()
     return *stage;
 }
 
-Stage::Stage() : overlay_(make<Container>()) { overlay_->parent_ = this; }
+Stage::Stage() : overlay_(make<Container>())
+{
+    overlay_->parent_ = this;
+    Loop::instance().deactivated.add({this, &Stage::cancelTouch});
+}
 Stage::~Stage() = default;
 
 void Stage::resize(double width, double height)
@@ -49,7 +54,7 @@ struct Stage::Finger : Object {
 void Stage::touch(TouchPhase phase, Point point)
 {
     if (phase == TouchPhase::began) {
-        if (finger_) touch(TouchPhase::cancelled, finger_->at);
+        cancelTouch();
         finger_ = make<Finger>();
         finger_->at = point;
         for (DisplayObject* up = hitTest(point); up; up = up->parent()) finger_->line.push_back({up});
@@ -70,6 +75,23 @@ void Stage::tell(Finger& finger, size_t place, TouchPhase phase, Point previous)
     holder.pressed = phase == TouchPhase::began || phase == TouchPhase::moved;
     TouchEvent event{phase, finger.at, previous, finger.line[0].object.get(), holder.object.get()};
     if (holder.object->listeners_) holder.object->onTouch().guarded("touch", event);
+}
+
+void Stage::claimTouch(DisplayObject* claimer)
+{
+    if (!finger_) return;
+    Ref<Finger> finger = finger_;
+    size_t place = 0;
+    while (place < finger->line.size() && finger->line[place].object != claimer) ++place;
+    if (place == finger->line.size()) return;
+    Moving undisturbed;
+    for (size_t i = 0; i < place; ++i)
+        if (finger->line[i].pressed) tell(*finger, i, TouchPhase::cancelled, finger->at);
+}
+
+void Stage::cancelTouch()
+{
+    if (finger_) touch(TouchPhase::cancelled, finger_->at);
 }
 
 Stage::Moving::~Moving()

@@ -54,6 +54,7 @@ private:
     };
 
     Stage();
+    void cancelTouch();
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
 
     double width_ = 640, height_ = 1136;
