@@ -69,15 +69,16 @@ Store::Store(Path folder, Path keyFile) : folder_(std::move(folder)), keyFile_(s
 // A file holds the nonce, the tag and the encrypted value.
 bool Store::set(std::string_view name, std::span<const uint8_t> value)
 {
+    const Path path = folder_ / name;
     auto key = installationKey(keyFile_);
-    if (!key) return false;
+    if (!key || path.name() == folder_.name()) return false;  // "" would replace the folder
     Bytes file(nonceSize + tagSize + value.size());
     if (RAND_bytes(file.data(), nonceSize) != 1) return false;
     Cipher cipher(true, *key, file.data(), name);
     cipher.update(file.data() + nonceSize + tagSize, value);
     if (!cipher.finish()) return false;
     cipher.tag(EVP_CTRL_GCM_GET_TAG, file.data() + nonceSize);
-    return files::write(folder_ / name, file);
+    return files::write(path, file);
 }
 
 std::optional<Bytes> Store::get(std::string_view name) const
@@ -94,7 +95,11 @@ std::optional<Bytes> Store::get(std::string_view name) const
     return value;
 }
 
-void Store::remove(std::string_view name) { files::remove(folder_ / name); }
+void Store::remove(std::string_view name)
+{
+    const Path path = folder_ / name;
+    if (path.name() != folder_.name()) files::remove(path);
+}
 void Store::clear() { files::remove(folder_); }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 #include <unordered_map>
 
+#include "core/utils/StringUtils.h"
 #include "engine/random.h"
 
 namespace {
@@ -13,15 +14,6 @@ struct Hash : std::hash<std::string_view> {
 
 std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts;
 std::vector<std::string> names[2];
-
-std::string fill(std::string text, const std::vector<Value>& args)
-{
-    for (size_t i = 0; i < args.size(); ++i) {
-        std::string place = "{" + std::to_string(i) + "}", value = args[i].text();
-        for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size()) text.replace(at, place.size(), value);
-    }
-    return text;
-}
 
 }  // namespace
 
@@ -36,7 +28,7 @@ void Resource::addlangRes(const Xml& root)
 std::string Resource::getLang(std::string_view key, const std::vector<Value>& args, std::string_view otherwise)
 {
     auto found = texts.find(key);
-    std::string text = found == texts.end() ? "" : fill(found->second, args);
+    std::string text = found == texts.end() ? "" : StringUtils::format(found->second, args);
     if (!text.empty()) return text;
     return std::string(otherwise.empty() ? key : otherwise);
 }
