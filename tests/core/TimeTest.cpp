@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "core/log/Log.h"
+#include "core/mvc/Core.h"
+#include "core/utils/TimeManager.h"
+#include "core/utils/TimeManager2.h"
+#include "core/utils/Timeouts.h"
+#include "engine/Loop.h"
+
+using namespace engine;
+
+namespace {
+
+struct Timers : testing::Test {
+    Timers()
+    {
+        setErrorHandler([](const std::string&, const std::string&) {});
+    }
+    ~Timers() override { setErrorHandler(nullptr); }
+
+    void frame(double ms)
+    {
+        clock.advance(ms);
+        Loop::instance().step(ms / 1000);
+    }
+    auto note(const char* word)
+    {
+        return [this, word] { ran += word; };
+    }
+    Clock::Manual clock;
+    std::string ran;
+};
+
+}  // namespace
+
+TEST_F(Timers, TimeoutsRunInTheOrderInWhichTheyWereSet)
+{
+    Timeouts timeouts;
+    int32_t late = -1;
+    EXPECT_EQ(timeouts.setTimeout(100, note("a")), 0);
+    timeouts.setTimeout(50, [] { throw std::runtime_error("is over all the same"); });
+    int32_t interval = timeouts.setInterval(100, note("i"));
+    timeouts.setTimeout(100, [&] {
+        ran += "b";
+        timeouts.clear(late);
+        timeouts.setTimeout(300, note("n"));  // counts this step already
+    });
+    late = timeouts.setTimeout(100, note("l"));
+    timeouts.setTimeout(100, note("c"));
+    timeouts.advance(350);
+    EXPECT_EQ(ran, "aibcn");
+    timeouts.advance(99);
+    EXPECT_EQ(ran, "aibcn");  // the interval began again at the step's end
+    timeouts.advance(1);
+    EXPECT_EQ(ran, "aibcni");
+    EXPECT_TRUE(timeouts.clear(interval));
+    EXPECT_FALSE(timeouts.clear(interval));
+    EXPECT_TRUE(timeouts.empty());
+}
+
+TEST_F(Timers, PausedTimeIsNotCharged)
+{
+    TimeManager2::setTimeout(note("x"), 100);
+    frame(60);
+    TimeManager2::endTimer();
+    TimeManager2::setTimeout(note("y"), 100);  // does not end the pause
+    frame(5000);
+    TimeManager2::startTimer();
+    frame(30);
+    EXPECT_EQ(ran, "");
+    frame(10);
+    EXPECT_EQ(ran, "x");
+    frame(60);
+    EXPECT_EQ(ran, "xy");
+}
+
+TEST_F(Timers, NamesTickOnceASecond)
+{
+    std::vector<int32_t> seconds;
+    TimeManager::registerTick("shop", [&](int32_t now) {
+        seconds.push_back(now);
+        TimeManager::unregister("tower");
+        if (now == 3) TimeManager::unregister("shop");
+    });
+    TimeManager::registerTick("shop", note("the first stays"));
+    TimeManager::registerTick("tower", note("removed in the same tick"));
+    TimeManager::registerTick("arena", [] { throw std::runtime_error("and the others tick"); });
+    for (int i = 0; i < 50; ++i) frame(100);
+    EXPECT_EQ(seconds, (std::vector<int32_t>{1, 2, 3}));
+    EXPECT_EQ(ran, "");
+    TimeManager::unregister("arena");
+}
