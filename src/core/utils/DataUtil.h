@@ -1,0 +1,11 @@
+#pragma once
+#include <vector>
+
+#include "core/names.h"
+
+namespace DataUtil {
+
+// The rows of a grid, each a list of up to perRow items.
+std::vector<Value> getDoubleDimensionalArr(const std::vector<Value>& list, size_t perRow);
+
+}  // namespace DataUtil

@@ -1,0 +1,131 @@
+#include <gtest/gtest.h>
+
+#include "core/SecrConst.h"
+#include "core/utils/ArrayUtils.h"
+#include "core/utils/DataUtil.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/Recycler.h"
+#include "core/utils/TouchUtils.h"
+#include "core/utils/TweenUtils.h"
+#include "engine/Loop.h"
+#include "engine/Stage.h"
+#include "engine/shapes.h"
+
+using namespace engine;
+
+TEST(ArrayUtils, SortsByNamedOrders)
+{
+    using namespace SecrConst;
+    struct {
+        int name;
+        Value type, power, id;
+    } secretaries[] = {{1, 2, 900, 12}, {2, 1, 400, 13}, {3, 2, 900, 30}, {4, 1, 500, 14}, {5, nullptr, nullptr, 15}};
+    struct {
+        const char *order, *names;
+    } rows[] = {{"battlePower", "31425"},
+                {"BUZHEN_BATTLE_POWER", "13425"},
+                {"BUZHEN_BATTLE", "54213"},
+                {"BUZHEN_BATTLE_TYPE", "52413"},
+                {"BATTLEPOWER", "12345"}};
+    for (auto& row : rows) {
+        std::vector<Value> list;
+        for (auto& one : secretaries)
+            list.push_back(Value::map({{NAME, one.name}, {SECRTYPE, one.type}, {BATTLE_POWER, one.power}, {TMPID, one.id}}));
+        ArrayUtils::sort(row.order, list);
+        std::string names;
+        for (const Value& one : list) names += one[NAME].text();
+        EXPECT_EQ(names, row.names) << row.order;
+    }
+    struct Member {
+        Long lasttime;
+    };
+    std::vector<Member> members = {{Long(5)}, {Long(1, 0)}, {Long(7)}};
+    ArrayUtils::sortBy(members, ArrayUtils::descending(&Member::lasttime));
+    EXPECT_EQ(members[0].lasttime, Long(1, 0));
+}
+
+TEST(DataUtil, CutsAListIntoRows)
+{
+    auto rows = DataUtil::getDoubleDimensionalArr({1, 2, 3, 4, 5, 6, 7}, 5);
+    ASSERT_EQ(rows.size(), 2u);
+    EXPECT_EQ(rows[0].size(), 5u);
+    EXPECT_EQ(rows[1][1].integer(), 7);
+}
+
+TEST(DisplayUtil, LeavesInPlaceWhatIsThere)
+{
+    auto top = make<Container>(), inner = make<Container>();
+    auto a = make<Quad>(1, 1, 0), b = make<Quad>(1, 1, 0);
+    DisplayUtil::addChild(top.get(), inner);
+    DisplayUtil::addChild(inner.get(), a);
+    DisplayUtil::addChild(top.get(), a);  // two levels below already
+    EXPECT_EQ(a->parent(), inner.get());
+    DisplayUtil::addChildAt(top.get(), b, 2);
+    EXPECT_FALSE(b->parent());
+    DisplayUtil::addBottom(top.get(), b);
+    EXPECT_EQ(top->indexOf(b.get()), 0);
+    DisplayUtil::setChildIndex(top.get(), b.get(), 100);
+    EXPECT_EQ(top->indexOf(b.get()), 1);
+    DisplayUtil::bringTop(inner.get());
+    EXPECT_EQ(top->indexOf(inner.get()), 1);
+    DisplayUtil::remove(b.get(), false);
+    EXPECT_FALSE(b->destroyed());
+    DisplayUtil::removeAllChild(top.get());
+    EXPECT_TRUE(a->destroyed());
+    DisplayUtil::addChild(nullptr, a);
+    DisplayUtil::remove(nullptr);
+}
+
+TEST(TouchUtils, ATapEndsNearWhereItBegan)
+{
+    auto& stage = Stage::instance();
+    auto* button = stage.add(make<Quad>(500, 500, 0));
+    std::string heard;
+    button->onTouch().add([&](TouchEvent& touch) {
+        if (TouchUtils::getIsTouch(touch)) heard += "tap ";
+    });
+    button->on("Button_triggered", [&](const Event& event) { heard += event.data.is<Quad>() == button ? "triggered " : "?"; });
+    for (Point end : {Point{39, 10}, Point{40, 10}, Point{28, 28}}) {
+        stage.touch(TouchPhase::began, {10, 10});
+        stage.touch(TouchPhase::moved, {300, 300});
+        stage.touch(TouchPhase::ended, end);
+    }
+    stage.touch(TouchPhase::began, {10, 10});
+    stage.touch(TouchPhase::cancelled, {10, 10});
+    EXPECT_EQ(heard, "triggered tap triggered tap ");
+    button->destroy();
+}
+
+TEST(Recycler, HandsOutEachObjectOnce)
+{
+    Recycler<Object> recycler;
+    auto object = make<Object>();
+    recycler.push(object);
+    recycler.push(object);
+    EXPECT_EQ(recycler.get(), object);
+    EXPECT_FALSE(recycler.get());
+}
+
+TEST(TweenUtils, ReadsDescriptions)
+{
+    auto object = make<Quad>(10, 10, 0);
+    Value heard;
+    auto run = [&](const Value& description, double time) {
+        heard = {};
+        TweenUtils::to(
+            object.get(), time, description, [&](const Value& variables) { heard = variables; }, "linear", 7);
+        for (int i = 0; i < 5; ++i) Loop::instance().step(0.1);
+    };
+    run("alpha=0=1,dur=1,pivotX:5,x=100,ignored,y=1=2=3", 0);
+    EXPECT_NEAR(object->alpha(), 0.4, 0.11);
+    EXPECT_EQ(object->pivotX(), 5);
+    EXPECT_EQ(object->y(), 0);
+    for (int i = 0; i < 8; ++i) Loop::instance().step(0.1);
+    EXPECT_EQ(object->x(), 100);
+    EXPECT_EQ(heard["params"].integer(), 7);
+
+    run(Value::map({{"scale", 2}, {"scaleX", 9}, {"panel", object}, {"dur", 0}, {"ease", ""}}), 0.2);
+    EXPECT_EQ(object->scaleX(), 2);
+    EXPECT_EQ(object->scaleY(), 2);
+    EXPECT_EQ(heard["panel"].is<Quad>(), object.get());
+}
