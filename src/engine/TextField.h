@@ -9,7 +9,7 @@ namespace engine {
 enum class AutoSize { none, vertical, horizontal };  // which way the box grows with its text
 
 struct TextStyle {
-    std::string font;  // a bitmap font's name; any other name, "Verdana" among them, is the packaged font
+    std::string font{};  // a bitmap font's name; any other name, "Verdana" among them, is the packaged font
     double size = 25;
     uint32_t color = 0x000000;
     bool bold = false;
@@ -29,6 +29,7 @@ struct Link {
 class TextField : public DisplayObject {
 public:
     TextField(double width, double height, std::string text = "", TextStyle style = {});
+    ~TextField() override;
 
     const std::string& text() const { return text_; }
     void text(std::string value);
@@ -45,21 +46,25 @@ public:
     double height() const override;
     void height(double value) override;
 
-    Rect textBounds() const;  // of the letters shown, in the field's points
+    Rect textBounds() const;  // of the whole text, in the field's points; lines without room in the box are not shown
     int lineCount() const;
     const std::vector<Link>& links() const;
+    double placeOf(size_t letter) const;  // x where the letter with this number begins, for editors
 
     Rect localBounds() const override;
     void paint(Painter& painter) override;
 
 private:
+    struct Shown;
+    const Shown& shown() const;
+    void relayout();
+
     std::string text_;
     TextStyle style_;
     double width_, height_;
     bool html_ = false;
     AutoSize autoSize_ = AutoSize::none;
-    struct Lines;
-    mutable std::shared_ptr<const Lines> lines_;  // laid out when somebody asks
+    std::unique_ptr<Shown> shown_;  // laid out when somebody asks
 };
 
 }  // namespace engine

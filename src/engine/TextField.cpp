@@ -1,0 +1,126 @@
+#include "engine/TextField.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/Painter.h"
+#include "engine/TextLayout.h"
+
+namespace engine {
+
+struct TextField::Shown {
+    TextLayout layout;
+    unsigned version = 0;  // of the fonts it was laid out with; 0 when something has changed since
+
+    std::vector<GlyphPicture> pictures;
+    double pixelScale = 0;  // that the pictures were drawn for; 0 when there are none
+};
+
+TextField::TextField(double width, double height, std::string text, TextStyle style)
+    : text_(std::move(text)), style_(std::move(style)), width_(width), height_(height), shown_(new Shown)
+{}
+
+TextField::~TextField() = default;
+
+void TextField::relayout()
+{
+    shown_->version = 0;
+    changed();
+}
+
+void TextField::text(std::string value)
+{
+    if (text_ == value) return;
+    text_ = std::move(value);
+    relayout();
+}
+
+void TextField::append(std::string_view more)
+{
+    if (more.empty()) return;
+    text_ += more;
+    relayout();
+}
+
+void TextField::html(bool on)
+{
+    if (html_ == on) return;
+    html_ = on;
+    relayout();
+}
+
+void TextField::style(TextStyle value)
+{
+    if (style_ == value) return;
+    style_ = std::move(value);
+    relayout();
+}
+
+void TextField::autoSize(AutoSize value)
+{
+    if (autoSize_ == value) return;
+    autoSize_ = value;
+    relayout();
+}
+
+double TextField::width() const { return autoSize_ == AutoSize::horizontal ? shown().layout.width() : width_; }
+
+void TextField::width(double value)
+{
+    if (width_ == value) return;
+    width_ = value;
+    relayout();
+}
+
+double TextField::height() const { return autoSize_ == AutoSize::vertical ? shown().layout.height() : height_; }
+
+void TextField::height(double value)
+{
+    if (height_ == value) return;
+    height_ = value;
+    relayout();
+}
+
+const TextField::Shown& TextField::shown() const
+{
+    if (shown_->version != fonts::version()) {
+        shown_->layout.set(text_, html_, style_, width_, height_, autoSize_);
+        shown_->version = fonts::version();
+        shown_->pixelScale = 0;
+    }
+    return *shown_;
+}
+
+Rect TextField::textBounds() const { return shown().layout.bounds(); }
+int TextField::lineCount() const { return int(shown().layout.lines().size()); }
+const std::vector<Link>& TextField::links() const { return shown().layout.links(); }
+double TextField::placeOf(size_t letter) const { return shown().layout.placeOf(letter); }
+Rect TextField::localBounds() const { return {0, 0, width(), height()}; }
+
+void TextField::paint(Painter& painter)
+{
+    shown();
+    const Matrix& matrix = painter.matrix();
+    // Enlarged letters are drawn larger, in a few steps, so that a growing panel does not draw them all the time.
+    double enlarged = std::max(std::hypot(matrix.a, matrix.b), std::hypot(matrix.c, matrix.d));
+    double pixelScale = painter.pixelScale();
+    for (int step = 0; step < 3 && enlarged > 1.1; ++step, enlarged /= 2) pixelScale *= 2;
+    if (shown_->pixelScale != pixelScale) {
+        shown_->pictures.clear();
+        shown_->layout.draw(pixelScale, shown_->pictures);
+        shown_->pixelScale = pixelScale;
+    }
+
+    // A text that is neither scaled nor turned begins on a whole pixel, where it is sharpest.
+    Point shift;
+    if (matrix.a == 1 && matrix.b == 0 && matrix.c == 0 && matrix.d == 1) {
+        shift.x = std::round(matrix.tx * pixelScale) / pixelScale - matrix.tx;
+        shift.y = std::round(matrix.ty * pixelScale) / pixelScale - matrix.ty;
+    }
+    for (const GlyphPicture& picture : shown_->pictures) {
+        Rect where{picture.where.x + shift.x, picture.where.y + shift.y, picture.where.width, picture.where.height};
+        painter.quad(*picture.texture, where, picture.part, picture.colour);
+    }
+}
+
+}  // namespace engine

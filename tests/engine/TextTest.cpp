@@ -1,0 +1,240 @@
+#include <gtest/gtest.h>
+
+#include "engine/Loop.h"
+#include "engine/MarkedText.h"
+#include "engine/Stage.h"
+#include "engine/TextInput.h"
+#include "engine/fonts.h"
+#include "engine/text16.h"
+
+using namespace engine;
+
+namespace {
+
+// "letters{size colour b link}" for every piece.
+std::string described(const MarkedText& marked)
+{
+    std::string result;
+    size_t at = 0;
+    for (const auto& [end, look] : marked.pieces) {
+        for (; at < end; ++at) text16::append(result, marked.letters[at]);
+        char colour[16];
+        std::snprintf(colour, sizeof colour, "%x", look.color);
+        result += "{" + std::to_string(int(look.size)) + " " + colour + (look.bold ? " b" : "");
+        if (look.link >= 0) result += " " + marked.links[size_t(look.link)];
+        result += "}";
+    }
+    return result;
+}
+
+}  // namespace
+
+TEST(Html, ReadsItsSubsetAndDropsTheRest)
+{
+    static const struct {
+        const char *html, *expected, *why;
+    } rows[] = {
+        {"a<FONT COLOR='#CC2929' SIZE=\"30\">b</font>c", "a{20 0}b{30 cc2929}c{20 0}", "either case, either quotes"},
+        {"<font size=30>a<b>b<font color=0xff>c</font></b></font>", "a{30 0}b{30 0 b}c{30 ff b}", "nested, without quotes"},
+        {"<b>a<font size='30'>b</b>c</font>d", "a{20 0 b}b{30 0 b}cd{20 0}", "closed in the wrong order"},
+        {"<font size='900'>a</font><font size='-3'>b</font>", "a{72 0}b{8 0}", "no size beyond reason"},
+        {"<a class='x' HREF = 'http://a/?b=1'>x</A>", "x{20 0 http://a/?b=1}", "a link among other attributes"},
+        {"a<br/>b<BR>c\r\nd\re", "a\nb\nc\nd\ne{20 0}", "every kind of line end"},
+        {"<i>a</i><img src='http://x/'><!-- b -->", "a{20 0}", "unknown tags are dropped"},
+        {"I <3 you < me &lt;b&gt; &amp; &you;", "I <3 you < me <b> & &you;{20 0}", "what is no tag is text"},
+        {"a<font size='30", "a<font size='30{20 0}", "a tag without end"},
+        {"\x01\x7F\xFF", "\x7F\xEF\xBF\xBD{20 0}", "control characters and damaged bytes"},
+    };
+    for (const auto& row : rows) {
+        MarkedText marked;
+        marked.readHtml(row.html, {.size = 20});
+        EXPECT_EQ(described(marked), row.expected) << row.why;
+    }
+}
+
+// At size 20 a Chinese character is 20 wide and a line 24 high.
+TEST(TextField, BreaksLinesAndMeasuresAtOnce)
+{
+    static const struct {
+        const char* text;
+        double width;
+        int lines;
+        double textWidth;
+        const char* why;
+    } rows[] = {
+        {"", 100, 0, 0, "nothing"},
+        {"一二三四五", 100, 1, 100, "just fits"},
+        {"一二三四五六", 100, 2, 100, "one too many"},
+        {"一二三四五，六", 100, 2, 80, "no comma begins a line"},
+        {"一二三四五 六", 100, 2, 100, "a blank at the end takes no room"},
+        {"一\n\n二", 100, 3, 20, "an empty line counts"},
+        {"一\t二", 100, 1, 60, "a tab leads to the next stop"},
+        {"一二三四五六", 0, 1, 120, "a box without width does not wrap"},
+        {"一二三", 5, 3, 20, "narrower than a letter"},
+    };
+    for (const auto& row : rows) {
+        auto field = make<TextField>(row.width, 30, row.text, TextStyle{.size = 20});
+        EXPECT_EQ(field->lineCount(), row.lines) << row.why;
+        EXPECT_NEAR(field->textBounds().width, row.textWidth, 0.01) << row.why;
+        EXPECT_NEAR(field->textBounds().height, row.lines * 24, 0.01) << row.why;
+    }
+}
+
+TEST(TextField, AlignsAndGrowsWithItsText)
+{
+    auto field = make<TextField>(100, 100, "一二", TextStyle{.size = 20, .align = "right", .valign = "center"});
+    EXPECT_EQ(field->textBounds(), (Rect{60, 38, 40, 24}));
+    field->autoSize(AutoSize::vertical);
+    EXPECT_EQ(field->height(), 24);
+    for (int i = 0; i < 4; ++i) field->append("三");
+    EXPECT_EQ(field->height(), 48);
+    field->autoSize(AutoSize::horizontal);
+    EXPECT_EQ(field->width(), 120);
+    EXPECT_EQ(field->height(), 100);
+}
+
+TEST(TextField, FindsALinkOnEveryLine)
+{
+    auto field = make<TextField>(100, 100, "一二<a href='x'>三<b>四</b>五六</a>七", TextStyle{.size = 20});
+    field->html(true);
+    ASSERT_EQ(field->links().size(), 1u);
+    EXPECT_EQ(field->links()[0].href, "x");
+    EXPECT_EQ(field->links()[0].places, (std::vector<Rect>{{40, 0, 60, 24}, {0, 24, 20, 24}}));
+}
+
+TEST(TextField, HostileTextsEnd)
+{
+    auto times = [](std::string_view part) {
+        std::string text;
+        while (text.size() < 3'000'000) text += part;
+        return text;
+    };
+    for (const char* part : {"<", "<b>", "<a href='", "</b>", "a", "<font size=9>a</font>", " ", "\xCC\x81", "&", "\t"}) {
+        auto field = make<TextField>(50, 50, times(part));
+        field->html(true);
+        EXPECT_LE(field->lineCount(), 0x10000) << part;
+    }
+}
+
+TEST(BitmapFont, DrawsItsLettersAndLeavesTheRestToThePackagedFont)
+{
+    const char* description =
+        "<font><info size='10'/><common lineHeight='12' base='10'/><chars>"
+        "<char id='49' x='0' y='0' width='6' height='10' xoffset='0' yoffset='0' xadvance='7'/>"
+        "<char id='50' x='99' y='0' width='6' height='10' xoffset='0' yoffset='0' xadvance='7'/></chars></font>";
+    ASSERT_TRUE(fonts::addBitmap("digits", Texture::ofColour(16, 16, 0xFFFFFF), description));
+    auto field = make<TextField>(200, 30, "11", TextStyle{.font = "digits", .size = 20});
+    EXPECT_EQ(field->textBounds().width, 28);
+    field->text("1一");
+    EXPECT_EQ(field->textBounds().width, 34);
+    field->text("2");
+    EXPECT_NE(field->textBounds().width, 14) << "its picture lies outside the texture";
+
+    fonts::removeBitmap("digits");
+    field->text("1一");
+    EXPECT_NE(field->textBounds().width, 34);
+    EXPECT_FALSE(fonts::addBitmap("digits", Texture::ofColour(16, 16, 0xFFFFFF), "<font><chars/></font>"));
+    EXPECT_FALSE(fonts::hasBitmap("digits"));
+}
+
+class TextInputTest : public testing::Test {
+protected:
+    TextInputTest()
+    {
+        Stage::instance().add(input);
+        input->focus();
+    }
+    ~TextInputTest() override { input->destroy(); }
+
+    void type(const std::string& text) { Stage::instance().onText(text); }
+    void press(std::initializer_list<int> codes, bool shift = false)
+    {
+        for (int code : codes) Stage::instance().onKey({code, false, shift});
+    }
+
+    Ref<TextInput> input = make<TextInput>(200, 30);
+};
+
+TEST_F(TextInputTest, Edits)
+{
+    constexpr int backspace = 8, end = 35, home = 36, left = 37, right = 39, del = 46;
+    input->text("公司");
+    type("名a");
+    press({backspace, left, left, backspace});
+    EXPECT_EQ(input->text(), "司名");
+    press({home, right}, true);  // selects the first
+    type("😀");
+    EXPECT_EQ(input->text(), "😀名");
+    press({del, del, end, backspace, backspace});
+    EXPECT_EQ(input->text(), "");
+    input->text("gift");
+    input->select(0, 4);
+    Stage::instance().onCompose("zhong");
+    EXPECT_EQ(input->text(), "gift") << "not yet decided";
+    type("中");
+    EXPECT_EQ(input->text(), "中");
+}
+
+TEST_F(TextInputTest, TakesOnlyWhatIsAllowed)
+{
+    static const struct {
+        const char* allowed;
+        int most;
+        const char *typed, *expected, *why;
+    } rows[] = {
+        {"0-9a-f", 0, "x1Fg2f\n", "12f", "ranges"},
+        {"^<>", 0, "<b>1", "b1", "all but these"},
+        {"a-z^m-p^n\\-", 0, "kmn-o", "kn-", "exceptions, and the sign itself"},
+        {"", 3, "a😀b", "a😀", "a character of two units"},
+        {"", 2, "a😀b", "a", "is not split"},
+    };
+    for (const auto& row : rows) {
+        input->text("");
+        input->restrict(row.allowed);
+        input->maxChars(row.most);
+        type(row.typed);
+        EXPECT_EQ(input->text(), row.expected) << row.why;
+    }
+}
+
+TEST_F(TextInputTest, LosesTheFocusWithTheScreen)
+{
+    auto other = make<TextInput>(200, 30);
+    other->focus();
+    EXPECT_TRUE(input->focused()) << "the other one is not on screen";
+    Stage::instance().add(other);
+    other->focus();
+    EXPECT_FALSE(input->focused());
+    type("a");
+    EXPECT_EQ(other->text() + input->text(), "a");
+
+    other->visible(false);
+    type("b");
+    EXPECT_EQ(other->text(), "a");
+    EXPECT_FALSE(other->focused());
+
+    other->visible(true);
+    other->focus();
+    other->destroy();
+    type("c");
+    EXPECT_EQ(input->text(), "");
+}
+
+TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
+{
+    Stage& stage = Stage::instance();
+    input->blur();
+    input->text("一二三四");
+    auto tap = [&](double x, double y) {
+        stage.touch(TouchPhase::began, {x, y});
+        stage.touch(TouchPhase::ended, {x, y});
+    };
+    input->onFocus = [&] { input->select(0, 4); };
+    tap(30, 15);
+    EXPECT_TRUE(input->focused());
+    tap(30, 15);  // behind the first letter
+    type("a");
+    EXPECT_EQ(input->text(), "一a二三四");
+    tap(30, 500);
+    EXPECT_FALSE(input->focused());
+}
