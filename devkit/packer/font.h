@@ -1,0 +1,23 @@
+#pragma once
+#include <set>
+#include <string>
+
+#include "devkit/packer/atlas.h"
+
+// A bitmap font drawn from the packaged one, bold.
+struct FontStyle {
+    std::string name;
+    int size = 30;
+    uint32_t upper = 0xFFFFFF, lower = 0xFFFFFF;  // colour from the head of the letters to their foot
+    double edge = 0;                              // width of the line around them
+    uint32_t edgeColour = 0x1E2340;
+};
+
+struct BitmapFont {
+    BitmapFont(const FontStyle& style, const std::set<uint32_t>& characters);
+
+    std::string description;
+    Picture picture;
+};
+
+std::set<uint32_t> charactersOf(std::string_view utf8);

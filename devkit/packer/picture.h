@@ -1,0 +1,27 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+#include "engine/bytes.h"
+
+using engine::Bytes;
+
+// Rows of red, green, blue, alpha; straight, not multiplied.
+struct Picture {
+    Picture() = default;
+    Picture(int width, int height) : width(width), height(height), rgba(size_t(width) * height * 4) {}
+
+    uint8_t* at(int x, int y) { return &rgba[(size_t(y) * width + x) * 4]; }
+    const uint8_t* at(int x, int y) const { return &rgba[(size_t(y) * width + x) * 4]; }
+
+    int width = 0, height = 0;
+    Bytes rgba;
+};
+
+Picture draw(const std::filesystem::path& svg, double zoom = 1);
+void bleed(Picture& picture);  // clear pixels beside visible ones take their colour
+
+Bytes png(const Picture& picture);
+Bytes astcTexture(const Picture& picture);      // ".atf" of kind 1: a quarter of the memory, flat areas stay flat
+Bytes losslessTexture(const Picture& picture);  // ".atf" of kind 2
+Picture readTexture(std::span<const uint8_t> atf);
