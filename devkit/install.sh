@@ -10,22 +10,25 @@ packages=(
     libastcenc-dev librsvg2-dev
     libgtest-dev libbenchmark-dev
 )
+command -v dpkg-query >/dev/null || {
+    echo "This is no Debian or Ubuntu, so nothing is installed. It needs the equals of: ${packages[*]}"
+    exit 0
+}
+installed=$(dpkg-query -W -f='${Package} ${db:Status-Status}\n' "${packages[@]}" 2>/dev/null || true)
 missing=()
 for package in "${packages[@]}"; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || missing+=("$package")
+    [[ $'\n'"$installed"$'\n' == *$'\n'"$package installed"$'\n'* ]] || missing+=("$package")
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 
-command -v apt-get >/dev/null || {
-    echo "Please install these packages, or their equals on your system: ${missing[*]}" >&2
-    exit 1
-}
 as_root=()
 if [ "$(id -u)" -ne 0 ]; then
     command -v sudo >/dev/null || { echo "Run this as root, or install sudo: it needs ${missing[*]}" >&2; exit 1; }
     as_root=(sudo)
 fi
 echo "Installing ${missing[*]}"
-"${as_root[@]}" apt-get update -qq
-"${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null ||
-    { echo "The packages could not be installed: see the lines above, and try 'apt-get install ${missing[*]}'" >&2; exit 1; }
+"${as_root[@]}" apt-get update -qq || true # what is known may do
+"${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null || {
+    echo "The packages could not be installed: see the lines above, then try 'apt-get install ${missing[*]}'" >&2
+    exit 1
+}

@@ -1,0 +1,263 @@
+#include "devkit/driver/Driver.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <chrono>
+#include <optional>
+#include <sstream>
+
+#include "engine/Clock.h"
+#include "engine/Loop.h"
+#include "engine/Stage.h"
+#include "engine/TextInput.h"
+#include "engine/numbers.h"
+#include "engine/text16.h"
+
+using namespace engine;
+
+namespace {
+
+struct Step {
+    int line;
+    std::string text;  // the whole line
+    std::string command, path, rest;
+};
+
+// Why a step cannot be done now: it is tried again. Other errors end the script at once.
+struct NotYet : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+double realNow()
+{
+    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+template <size_t count> std::array<double, count> numbers(const std::string& text)
+{
+    std::array<double, count> found;
+    std::istringstream words(text);
+    for (double& number : found)
+        if (!(words >> number))
+            throw std::runtime_error(fmt::format("It needs {} more.", count > 1 ? "two numbers" : "a number"));
+    return found;
+}
+
+DisplayObject* findByNames(Container& in, std::string_view path)
+{
+    const size_t dot = path.find('.');
+    const std::string_view name = path.substr(0, dot), below = dot == path.npos ? "" : path.substr(dot + 1);
+    for (size_t i = in.childCount(); i-- > 0;) {
+        DisplayObject* child = in.child(i);
+        auto* container = dynamic_cast<Container*>(child);
+        if (!child->visible()) continue;
+        if (child->name() == name) {
+            if (below.empty()) return child;
+            if (DisplayObject* found = container ? findByNames(*container, below) : nullptr) return found;
+        }
+        if (DisplayObject* found = container ? findByNames(*container, path) : nullptr) return found;
+    }
+    return nullptr;
+}
+
+std::string firstText(DisplayObject& object)
+{
+    if (auto* input = dynamic_cast<TextInput*>(&object)) return input->text();
+    if (auto* field = dynamic_cast<TextField*>(&object)) return field->text();
+    if (auto* container = dynamic_cast<Container*>(&object))
+        for (size_t i = 0; i < container->childCount(); ++i)
+            if (std::string text = firstText(*container->child(i)); !text.empty()) return text;
+    return "";
+}
+
+bool onScreen(const DisplayObject* object)
+{
+    for (; object && object != &Stage::instance(); object = object->parent())
+        if (!object->visible()) return false;
+    return object;
+}
+
+// One line for each visible object that has a name or a text, deeper ones further in.
+void describe(Container& in, int depth, std::string& out)
+{
+    for (size_t i = 0; i < in.childCount(); ++i) {
+        DisplayObject* child = in.child(i);
+        if (!child->visible()) continue;
+        auto* field = dynamic_cast<TextField*>(child);
+        const bool tells = !child->name().empty() || (field && !field->text().empty());
+        if (tells) out += fmt::format("{:{}}{}{}\n", "", 2 * depth, child->name(), field ? " \"" + field->text() + '"' : "");
+        if (auto* container = dynamic_cast<Container*>(child)) describe(*container, depth + tells, out);
+    }
+}
+
+}  // namespace
+
+std::function<DisplayObject*(const std::string&)> Driver::find = [](const std::string& path) {
+    return findByNames(Stage::instance(), path);
+};
+std::function<std::string(DisplayObject&)> Driver::textOf = firstText;
+
+struct Driver::Player : Object {
+    explicit Player(Driver& driver) : driver(driver) {}
+    void read(const std::string& script);
+    void turn();
+    void end(const std::string& why);
+
+    bool run();  // the current step; false while it is under way
+    bool touch(double moveMs, double restMs, Point way);
+    bool type();
+    bool gone();
+    bool expect();
+    bool shot();
+    bool key();
+
+    DisplayObject& component();
+
+    Driver& driver;
+    std::vector<Step> steps;
+    size_t current = 0;
+    double began = -1, realBegan = 0;  // the current step, on the Clock and in real time
+    Point middle;                      // of the component that is to be touched, a frame ago
+    std::optional<double> pressedAt;
+
+    bool over = false;
+    std::string failure;
+};
+
+Driver::Driver(const std::string& script) : player_(make<Player>(*this))
+{
+    player_->read(script);
+    Loop::instance().input.add({player_, &Player::turn});
+}
+
+Driver::~Driver() = default;
+bool Driver::over() const { return player_->over; }
+const std::string& Driver::failure() const { return player_->failure; }
+
+void Driver::Player::read(const std::string& script)
+{
+    std::istringstream lines(script);
+    std::string text;
+    for (int line = 1; std::getline(lines, text); ++line) {
+        Step step{line, text, "", "", ""};
+        std::istringstream words(text);
+        if (!(words >> step.command) || step.command[0] == '#') continue;
+        words >> step.path >> std::ws;
+        std::getline(words, step.rest);
+        steps.push_back(step);
+    }
+}
+
+// At most one step a frame, so that each sees what the one before has done.
+void Driver::Player::turn()
+{
+    if (over) return;
+    if (current == steps.size()) return end("");
+    if (began < 0) began = Clock::now(), realBegan = realNow();
+    try {
+        if (!run()) return;
+        ++current;
+        began = -1;
+    } catch (const NotYet& why) {
+        if (realNow() - realBegan >= driver.patienceMs) end(why.what());
+    } catch (const std::exception& why) {
+        end(why.what());
+    }
+}
+
+void Driver::Player::end(const std::string& why)
+{
+    over = true;
+    if (!why.empty()) {
+        std::string screen;
+        describe(Stage::instance(), 1, screen);
+        failure = fmt::format("line {}: {}\n{}\nOn screen instead:\n{}", steps[current].line, steps[current].text, why, screen);
+    }
+    driver.onEnd();
+}
+
+bool Driver::Player::run()
+{
+    const auto& [line, text, command, path, rest] = steps[current];
+    if (command == "wait") return component(), true;
+    if (command == "gone") return gone();
+    if (command == "tap") return touch(0, 0, {});
+    if (command == "hold") return touch(0, numbers<1>(rest)[0], {});
+    if (command == "drag") return touch(200, 100, {numbers<2>(rest)[0], numbers<2>(rest)[1]});  // rests at its end: no fling
+    if (command == "type") return type();
+    if (command == "expect") return expect();
+    if (command == "key") return key();
+    if (command == "sleep") return Clock::now() - began >= numbers<1>(path)[0];
+    if (command == "shot") return shot();
+    throw std::runtime_error("There is no such step.");
+}
+
+DisplayObject& Driver::Player::component()
+{
+    DisplayObject* found = find(steps[current].path);
+    if (!found) throw NotYet("It is not there.");
+    if (!onScreen(found)) throw NotYet("It is not visible.");
+    return *found;
+}
+
+bool Driver::Player::gone()
+{
+    if (onScreen(find(steps[current].path))) throw NotYet("It is still there.");
+    return true;
+}
+
+bool Driver::Player::touch(double moveMs, double restMs, Point way)
+{
+    Stage& stage = Stage::instance();
+    if (!pressedAt) {
+        const Rect box = component().boundsIn(&stage);
+        const Point now{box.x + box.width / 2, box.y + box.height / 2};
+        if (!Rect{0, 0, stage.stageWidth(), stage.stageHeight()}.contains(now)) throw NotYet("Its middle is off the screen.");
+        // What slides in is touched when it has arrived; what never rests, after a second.
+        if (std::exchange(middle, now) != now && Clock::now() - began < 1000) return false;
+        pressedAt = Clock::now();
+        stage.touch(TouchPhase::began, middle);
+        return false;
+    }
+    const double passed = Clock::now() - *pressedAt, part = passed < moveMs ? passed / moveMs : 1;
+    const Point at{middle.x + way.x * part, middle.y + way.y * part};
+    if (at != middle) stage.touch(TouchPhase::moved, at);
+    if (passed < moveMs + restMs) return false;
+    pressedAt.reset();
+    stage.touch(TouchPhase::ended, at);
+    return true;
+}
+
+bool Driver::Player::type()
+{
+    if (!touch(0, 0, {})) return false;
+    Stage& stage = Stage::instance();
+    const size_t old = text16::length(textOf(component()));
+    stage.onKey.guarded("key", {.code = 35});
+    for (size_t i = 0; i < old; ++i) stage.onKey.guarded("key", {.code = 8});
+    stage.onText.guarded("typing", steps[current].rest);
+    return true;
+}
+
+bool Driver::Player::expect()
+{
+    const std::string shown = textOf(component());
+    if (shown != steps[current].rest) throw NotYet("It shows \"" + shown + "\".");
+    return true;
+}
+
+bool Driver::Player::key()
+{
+    const auto& [line, text, command, code, modifiers] = steps[current];
+    const auto holds = [&](const char* key) { return modifiers.find(key) != std::string::npos; };
+    Stage::instance().onKey.guarded("key", {.code = toInt(numbers<1>(code)[0]), .ctrl = holds("ctrl"), .shift = holds("shift")});
+    return true;
+}
+
+bool Driver::Player::shot()
+{
+    if (!driver.savePicture || !driver.savePicture(steps[current].path))
+        throw std::runtime_error("The picture could not be written.");
+    return true;
+}

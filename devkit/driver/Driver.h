@@ -1,0 +1,39 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "engine/DisplayObject.h"
+
+// Plays a script against the client through real touches and keys. One step a line; "#" begins a comment.
+//
+//     wait PATH            until that component is on screen and visible
+//     gone PATH            until it is not
+//     tap PATH             a touch in its middle;  hold PATH MS,  drag PATH DX DY
+//     type PATH TEXT       into a text input, in place of what it holds
+//     expect PATH TEXT     the text that the component shows
+//     key CODE [ctrl] [shift]
+//     sleep MS
+//     shot FILE.png        the picture on screen
+//
+// A step that cannot be done yet is tried again in every frame, for ten seconds of real time.
+class Driver {
+public:
+    explicit Driver(const std::string& script);
+    ~Driver();
+
+    std::function<bool(const std::string& file)> savePicture;
+    engine::Callback<void()> onEnd;  // every step held, or one did not
+    double patienceMs = 10000;
+
+    bool over() const;
+    const std::string& failure() const;  // the line, why, and what was on screen instead; empty when all held
+
+    // How a script finds a component, and what text it shows. Until something better is set: by the names
+    // of display objects, each somewhere below the one before, and by the first text in it.
+    static std::function<engine::DisplayObject*(const std::string& path)> find;
+    static std::function<std::string(engine::DisplayObject& component)> textOf;
+
+private:
+    struct Player;
+    engine::Ref<Player> player_;
+};

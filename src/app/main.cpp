@@ -1,0 +1,69 @@
+#include <SDL_main.h>
+#include <fmt/format.h>
+
+#include <fstream>
+#include <sstream>
+
+#include "app/FirstScene.h"
+#include "app/options.h"
+#include "engine/Files.h"
+#include "engine/Loop.h"
+#include "engine/Window.h"
+#include "engine/device.h"
+#include "engine/random.h"
+#ifdef WITH_DRIVER
+#include "devkit/driver/Driver.h"
+#endif
+
+using namespace engine;
+
+namespace {
+
+#ifdef WITH_DRIVER
+std::string readScript(const std::string& file)
+{
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error("The script " + file + " can't be read.");
+    return (std::ostringstream() << in.rdbuf()).str();
+}
+
+int drive(Window& window, const std::string& file)
+{
+    Driver driver(readScript(file));
+    driver.savePicture = [&](const std::string& picture) { return window.save(picture); };
+    driver.onEnd = [&] { window.quit(); };
+    window.run();
+    if (driver.over() && driver.failure().empty()) return 0;
+    fmt::print(stderr, "{}: {}\n", file, driver.over() ? driver.failure() : "the window was closed before its end");
+    return 1;
+}
+#endif
+
+int run(const Options& options)
+{
+    if (!options.platform.empty() && !device::simulate(options.platform))
+        throw std::runtime_error("--as takes AND, IOS, WIN, MAC or LNX.");
+    if (options.seed) seedRandom(*options.seed);
+    files::setRoots(options.assets, options.storage);
+    // Never closed: the system takes it back, and graphics drivers leak when they are unloaded.
+    static Window& window = *new Window({.title = "Card company", .width = options.width, .height = options.height});
+    Loop::instance().fast(options.fast);
+    showFirstScene();
+#ifdef WITH_DRIVER
+    if (!options.drive.empty()) return drive(window, options.drive);
+#endif
+    window.run();
+    return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments)
+{
+    try {
+        return run(Options::read(count, arguments));
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 2;
+    }
+}

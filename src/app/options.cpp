@@ -1,0 +1,82 @@
+#include "app/options.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <charconv>
+#include <filesystem>
+#include <stdexcept>
+
+namespace {
+
+constexpr const char* usage = R"(client [option value]...
+  --assets DIR     the folder that holds "assets/"; else "content" beside the program
+  --storage DIR    what the client keeps; else the user's folder for such data
+  --size WxH       the window in pixels, for a phone also the device
+  --as CODE        be AND, IOS, WIN, MAC or LNX
+  --seed N         the same chance in every run
+  --clock fast     frames as quickly as they can be drawn, each counting 33 ms
+  --drive FILE     play this script, then end: 0 when every step held, else 1)";
+
+template <class Number> bool parse(std::string_view text, Number& number)
+{
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size();
+}
+
+bool parseSize(std::string_view text, int& width, int& height)
+{
+    const size_t x = text.find('x');
+    const auto possible = [](int pixels) { return pixels >= 1 && pixels <= 16384; };
+    return x != text.npos && parse(text.substr(0, x), width) && parse(text.substr(x + 1), height) && possible(width) &&
+           possible(height);
+}
+
+// A folder that SDL names, freed.
+std::string folder(char* path)
+{
+    std::string copy = path ? path : "";
+    SDL_free(path);
+    return copy;
+}
+
+}  // namespace
+
+Options Options::read(int count, char** arguments)
+{
+    Options options;
+    for (int i = 1; i < count; i += 2) {
+        const std::string_view name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+        bool known = !value.empty();
+        if (name == "--assets")
+            options.assets = value;
+        else if (name == "--storage")
+            options.storage = value;
+        else if (name == "--size")
+            known = parseSize(value, options.width, options.height);
+        else if (name == "--as")
+            options.platform = value;
+        else if (name == "--seed")
+            known = parse(value, options.seed.emplace());
+        else if (name == "--clock")
+            known = value == "fast" || value == "real", options.fast = value == "fast";
+        else if (name == "--drive")
+            options.drive = value;
+        else
+            known = false;
+        if (!known)
+            throw std::runtime_error(
+                fmt::format("There is no option \"{}{}{}\".\n\n{}", name, value.empty() ? "" : " ", value, usage));
+    }
+    if (options.assets.empty())
+        options.assets = folder(SDL_GetBasePath()) + "content";
+    else if (!std::filesystem::is_directory(options.assets))
+        throw std::runtime_error("There is no folder " + options.assets + ": --assets takes one that holds \"assets/\".");
+    if (options.storage.empty()) options.storage = folder(SDL_GetPrefPath("", "card-company"));
+    std::error_code error;
+    std::filesystem::create_directories(options.storage, error);
+    if (!std::filesystem::is_directory(options.storage))
+        throw std::runtime_error("The client can't keep its data in \"" + options.storage +
+                                 "\": give another folder with --storage.");
+    return options;
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include <optional>
+#include <string>
+
+// What the program is told when it starts. On a phone nothing is, and the defaults serve.
+struct Options {
+    std::string assets, storage;    // folders that exist
+    int width = 640, height = 960;  // of the window, in pixels; for a phone also the device's
+    std::string platform;           // to simulate; empty: the real one
+    std::optional<uint64_t> seed;
+    bool fast = false;
+    std::string drive;  // a script's file
+
+    static Options read(int count, char** arguments);  // throws std::runtime_error with a sentence for the user
+};
