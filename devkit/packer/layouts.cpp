@@ -61,7 +61,9 @@ void Layouts::lay(pugi::xml_node over, pugi::xml_node what, int depth)
 {
     if (!kinds.contains(what.name()) && !(depth == 0 && std::string_view(what.name()) == "BaseCell"))
         throw std::runtime_error(describe(what) + " is of no known kind");
-    if (std::string_view(over.name()) != what.name()) throw std::runtime_error(describe(what) + " takes over a " + over.name());
+    bool isCell = std::string_view(over.name()) == "BaseCell" && std::string_view(what.name()) == "Group";
+    if (std::string_view(over.name()) != what.name() && !isCell)
+        throw std::runtime_error(describe(what) + " takes over a " + over.name());
     if (depth > 30) throw std::runtime_error(describe(what) + " uses itself");
     if (auto use = what.attribute("use")) {
         auto shared = byName_.find(use.value());

@@ -12,8 +12,8 @@
 #include <sstream>
 #include <thread>
 
+#include "devkit/packer/check.h"
 #include "devkit/packer/font.h"
-#include "devkit/packer/layouts.h"
 
 namespace fs = std::filesystem;
 using engine::Writer;
@@ -71,10 +71,11 @@ Picture texturePicture(const fs::path& svg)
     return picture;
 }
 
-Atlas atlasOf(const fs::path& folder)
+Atlas atlasOf(std::initializer_list<fs::path> folders)
 {
     std::vector<Atlas::Region> regions;
-    for (const fs::path& svg : pictures(folder)) regions.push_back({svg.stem(), texturePicture(svg)});
+    for (const fs::path& folder : folders)
+        for (const fs::path& svg : pictures(folder)) regions.push_back({svg.stem(), texturePicture(svg)});
     return Atlas(std::move(regions));
 }
 
@@ -88,11 +89,12 @@ Bytes cardPack(const fs::path& folder)
     return engine::deflate(entries.bytes());
 }
 
-Bytes skeletonPack(const fs::path& description, const fs::path& folder)
+Bytes skeletonPack(const fs::path& folder, const fs::path& shared)
 {
-    Atlas atlas = atlasOf(folder);
+    Atlas atlas = shared == folder ? atlasOf({folder}) : atlasOf({folder, shared});
     Writer parts;
-    for (const Bytes& part : {bytesOf(readText(description)), losslessTexture(atlas.picture), bytesOf(atlas.lines())})
+    for (const Bytes& part :
+         {bytesOf(readText(shared / "skeleton.json")), losslessTexture(atlas.picture), bytesOf(atlas.lines())})
         parts.s32(int32_t(part.size())).raw(part);
     return engine::deflate(parts.bytes());
 }
@@ -154,6 +156,12 @@ private:
         if (place.parent_path() == "assets/update") addStyles(place);
     }
 
+    // What the skeletons beside it share.
+    static bool isShared(const fs::path& source)
+    {
+        return source.filename() == "skeleton.json" || (source.extension() == ".svg" && !source.stem().has_extension());
+    }
+
     void addFolder(const fs::path& source, fs::path name, const std::string& kind)
     {
         if (kind == ".atlas" || kind == ".art")
@@ -179,19 +187,19 @@ private:
     void addAtlas(const fs::path& source, const fs::path& name, Bytes (*texture)(const Picture&))
     {
         jobs_.push_back({within(source), {name.string() + ".atf", name.string() + ".xml"}, [=]() -> std::vector<Bytes> {
-                             Atlas atlas = atlasOf(source);
+                             Atlas atlas = atlasOf({source});
                              return {texture(atlas.picture), bytesOf(atlas.xml())};
                          }});
     }
 
-    // A skeleton without a description of its own has that of its neighbours.
+    // A skeleton without a description of its own shares one, and pictures, with its neighbours.
     void addSkeleton(const fs::path& source, const fs::path& name)
     {
-        fs::path description = source / "skeleton.json";
-        if (!fs::exists(description)) description = source.parent_path().parent_path() / "skeleton.json";
+        fs::path shared = fs::exists(source / "skeleton.json") ? source : source.parent_path().parent_path();
         auto from = within(source);
-        from.push_back(description);
-        add(from, name, [=] { return skeletonPack(description, source); });
+        for (const fs::path& file : list(shared))
+            if (fs::is_regular_file(file)) from.push_back(file);
+        add(from, name, [=] { return skeletonPack(source, shared); });
     }
 
     void addFonts(const fs::path& source, const fs::path& name)
@@ -259,6 +267,25 @@ private:
     std::vector<Job> jobs_;
 };
 
+// The textures that are there from the start, and the texts.
+Names namesOf(const fs::path& content)
+{
+    Names names;
+    for (const auto& entry : fs::recursive_directory_iterator(content)) {
+        const fs::path& path = entry.path();
+        fs::path folder = path.parent_path();
+        if (path.extension() == ".svg") {
+            if (path.string().find("/texture/") == std::string::npos) continue;
+            names.textures.insert(folder.has_extension() ? path.stem() : path.stem().stem());
+        } else if (path.filename().string().starts_with("lang") || folder.filename() == "lang.xml") {
+            pugi::xml_document document;
+            if (entry.is_regular_file()) document.load_file(path.c_str());
+            for (auto text : document.document_element().children()) names.texts.insert(text.name());
+        }
+    }
+    return names;
+}
+
 bool isCurrent(const Job& job, const fs::path& out)
 {
     auto oldest = fs::file_time_type::max(), newest = fs::last_write_time("/proc/self/exe");
@@ -319,6 +346,7 @@ void writeList(const fs::path& out)
 
 void pack(const Sources& sources, const fs::path& out)
 {
+    check(Layouts(sources.layouts), namesOf(sources.content));
     Plan plan(sources);
     std::vector<const Job*> due;
     std::set<fs::path> wanted{out / "assets/config/modified.xml"};
