@@ -1,7 +1,6 @@
 #include "devkit/packer/pack.h"
 
 #include <fmt/format.h>
-#include <openssl/evp.h>
 
 #include <algorithm>
 #include <atomic>
@@ -14,6 +13,7 @@
 
 #include "devkit/packer/check.h"
 #include "devkit/packer/font.h"
+#include "engine/digest.h"
 
 namespace fs = std::filesystem;
 using engine::Writer;
@@ -319,16 +319,6 @@ void run(const std::vector<const Job*>& jobs, const fs::path& out)
     if (!failures.empty()) throw std::runtime_error(failures);
 }
 
-std::string md5(const std::string& bytes)
-{
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned size = 0;
-    EVP_Digest(bytes.data(), bytes.size(), digest, &size, EVP_md5(), nullptr);
-    std::string text;
-    for (unsigned i = 0; i < size; ++i) text += fmt::format("{:02x}", digest[i]);
-    return text;
-}
-
 // What an update is compared with.
 void writeList(const fs::path& out)
 {
@@ -337,7 +327,8 @@ void writeList(const fs::path& out)
         std::string name = entry.path().lexically_relative(out).generic_string();
         if (!entry.is_regular_file() || name == "assets/Config.xml" || name == "assets/config/modified.xml") continue;
         std::string bytes = readText(entry.path());
-        files += fmt::format("  <file url=\"{}\" md5=\"{}\" size=\"{}\"/>\n", name, md5(bytes), bytes.size());
+        files +=
+            fmt::format("  <file url=\"{}\" md5=\"{}\" size=\"{}\"/>\n", name, engine::md5(engine::asBytes(bytes)), bytes.size());
     }
     write(out / "assets/config/modified.xml", bytesOf("<files>\n" + files + "</files>\n"));
 }

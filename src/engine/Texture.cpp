@@ -63,7 +63,11 @@ Picture Picture::decode(std::span<const uint8_t> file)
 {
     Head head = readHead(file);
     SDL_Surface* loaded = nullptr;
-    if (head.load && Page::allows(head.width, head.height)) loaded = head.load(SDL_RWFromConstMem(file.data(), int(file.size())));
+    if (head.load && Page::allows(head.width, head.height)) {
+        SDL_RWops* source = SDL_RWFromConstMem(file.data(), int(file.size()));
+        loaded = head.load(source);
+        SDL_RWclose(source);
+    }
     SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
     SDL_FreeSurface(loaded);
     if (!surface) {

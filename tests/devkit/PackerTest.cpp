@@ -1,0 +1,112 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "engine/Texture.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+class Packer : public testing::Test {
+protected:
+    void SetUp() override
+    {
+        write("content/assets/update/en/texture/1x/ui.atlas/red.svg", square("red"));
+        write("content/assets/update/en/texture/1x/ui.atlas/blue.png.svg", square("blue"));
+        write("content/assets/update/en/lang.xml/mail.xml", "<lang><mail text='Mail'/></lang>");
+        write("content/assets/update/en/lang.xml/shop.xml", "<lang><shop text='Shop'/></lang>");
+        write("src/mail/mail_list.xml", R"(<Group name="mail_list"><Text name="title" text="mail"/></Group>)");
+    }
+    void TearDown() override { fs::remove_all(root); }
+
+    static std::string square(const std::string& colour)
+    {
+        return R"(<svg xmlns="http://www.w3.org/2000/svg" width="8" height="6"><rect width="8" height="6" fill=")" + colour +
+               R"("/></svg>)";
+    }
+    void write(const std::string& name, const std::string& text)
+    {
+        fs::create_directories((root / name).parent_path());
+        std::ofstream(root / name) << text;
+    }
+    std::string read(const std::string& name)
+    {
+        std::stringstream text;
+        text << std::ifstream(root / "out/assets/update/en" / name).rdbuf();
+        return text.str();
+    }
+    bool pack()
+    {
+        return system((PACKER " " + (root / "content").string() + " " + (root / "src").string() + " " + (root / "out").string() +
+                       " >" + (root / "log").string() + " 2>&1")
+                          .c_str()) == 0;
+    }
+    std::string log()
+    {
+        std::stringstream text;
+        text << std::ifstream(root / "log").rdbuf();
+        return text.str();
+    }
+
+    // The colour at a point of a picture of the atlas; no colour when it is not there.
+    uint32_t colour(const std::string& name, int x, int y)
+    {
+        pugi::xml_document atlas;
+        atlas.load_string(read("texture/1x/ui.xml").c_str());
+        auto region = atlas.document_element().find_child_by_attribute("name", name.c_str());
+        std::string file = read("texture/1x/ui.atf");
+        if (!region || file.size() < 12) return 0;
+        auto picture = engine::Picture::decode(engine::asBytes(std::string_view(file).substr(8, file.size() - 12)));
+        const uint8_t* pixel =
+            &picture.rgba[(size_t(region.attribute("y").as_int() + y) * picture.width + region.attribute("x").as_int() + x) * 4];
+        return uint32_t(pixel[0] << 24 | pixel[1] << 16 | pixel[2] << 8 | pixel[3]);
+    }
+
+    fs::path root = fs::temp_directory_path() / ("packer" + std::to_string(getpid()));
+};
+
+TEST_F(Packer, CompilesWhatTheClientReads)
+{
+    ASSERT_TRUE(pack()) << log();
+    for (int x : {-1, 0, 7, 8}) {  // the edge goes on outside
+        EXPECT_EQ(colour("red", x, 3), 0xFF0000FFu);
+        EXPECT_EQ(colour("blue.png", x, 3), 0x0000FFFFu);
+    }
+    EXPECT_NE(read("lang.xml").find("Mail"), std::string::npos);
+    EXPECT_NE(read("lang.xml").find("Shop"), std::string::npos);
+    EXPECT_NE(read("style.xml").find("mail_list"), std::string::npos);
+}
+
+TEST_F(Packer, FollowsItsSources)
+{
+    ASSERT_TRUE(pack()) << log();
+    auto made = fs::last_write_time(root / "out/assets/update/en/texture/1x/ui.atf");
+    write("content/assets/update/en/lang.xml/shop.xml", "<lang><shop text='Store'/></lang>");
+    ASSERT_TRUE(pack()) << log();
+    EXPECT_NE(read("lang.xml").find("Store"), std::string::npos);
+    EXPECT_EQ(fs::last_write_time(root / "out/assets/update/en/texture/1x/ui.atf"), made);
+
+    fs::remove(root / "content/assets/update/en/texture/1x/ui.atlas/red.svg");
+    fs::remove_all(root / "content/assets/update/en/lang.xml");
+    write("src/mail/mail_list.xml", R"(<Group name="mail_list"/>)");
+    ASSERT_TRUE(pack()) << log();
+    EXPECT_EQ(colour("red", 0, 0), 0u);
+    EXPECT_EQ(read("lang.xml"), "");
+}
+
+TEST_F(Packer, RefusesLayoutsThatNameWhatIsNotThere)
+{
+    for (std::string mistake :
+         {R"(<SkinImage name="a" bg="green"/>)", R"(<Text name="a" text="male"/>)", R"(<TabBar name="a" textGroup="mail,bag"/>)",
+          R"(<ScaleImage name="a" bg="red" scale9Grid="x=1,y=1,w=2"/>)", R"(<SkinText name="a" texturePre="count_"/>)"}) {
+        write("src/mail/mail_list.xml", "<Group name=\"mail_list\">" + mistake + "</Group>");
+        EXPECT_FALSE(pack()) << mistake;
+        EXPECT_NE(log().find("mail/mail_list.xml: "), std::string::npos) << log();
+    }
+}
+
+}  // namespace
