@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+
+#include "core/res/URLConst.h"
+
+// What the code asks for by name is in the sample content.
+
+namespace {
+
+const std::string language = CONTENT "/assets/update/zh_CN/";
+
+std::set<std::string> textures()
+{
+    std::set<std::string> names;
+    for (const auto& entry : std::filesystem::directory_iterator(language + "texture/1x")) {
+        pugi::xml_document atlas;
+        names.insert(entry.path().stem());
+        if (entry.path().extension() != ".xml") continue;
+        atlas.load_file(entry.path().c_str());
+        for (auto region : atlas.document_element()) names.insert(region.attribute("name").value());
+    }
+    return names;
+}
+
+TEST(Content, HasTheTexturesThatCodeNames)
+{
+    using namespace URLConst;
+    std::set<std::string> wanted{mail_read,
+                                 mail_unread,
+                                 mail_itemIcon,
+                                 mail_award,
+                                 pager01_off,
+                                 pager01_on,
+                                 mapBase,
+                                 missionBg,
+                                 btn_close_n,
+                                 btn_toSmall_n,
+                                 btn_toSmall_d,
+                                 ranking_up,
+                                 ranking_down,
+                                 pvp_win,
+                                 pvp_lose,
+                                 header_exp,
+                                 header_exp2,
+                                 dot_r,
+                                 tassei_on,
+                                 tassei_off,
+                                 MAP_10000,
+                                 BUILDE_LOCK,
+                                 "Tipsbase.png",
+                                 "1000",
+                                 getChapterBuilderN(jiangbei),
+                                 getChapterBuilderD(jiangbei)};
+    for (bool small : {true, false})
+        for (auto currency :
+             {getCoinRes, getDiamondRes, getPowerRes, getConpanyExpRes, getExpRes, getArenaMoney, getSkyscraperMoney})
+            wanted.insert(currency(small));
+    for (int quality = 0; quality <= 10; ++quality) wanted.insert({getSecrQualityRes(quality), getSecrFaceBaseRes(quality)});
+    for (int quality = 0; quality <= 6; ++quality) wanted.insert({getItemQualityRes(quality), getItemBaseRes(quality)});
+    for (int type = 0; type <= 5; ++type)
+        for (std::string size : {"", "s_", "l_"}) wanted.insert("char_type_" + size + std::to_string(type));
+    for (int stars = 1; stars <= 5; ++stars) wanted.insert(getSecrStarsRes(stars));
+    for (int difficulty = 1; difficulty <= 6; ++difficulty) wanted.insert(getBtnDifficultRes(difficulty));
+
+    auto there = textures();
+    for (const std::string& name : wanted) EXPECT_TRUE(there.contains(name)) << name;
+}
+
+TEST(Content, HasTheSoundsAndEffectsThatCodeNames)
+{
+    using namespace URLConst;
+    for (std::string sound : {SOUND_MAIN_TOWN, SOUND_BUTTON, SOUND_PANEL, SOUND_WIN, SOUND_LOSE, SOUND_BATTLE_BOX,
+                              SOUND_BATTLE_CUTIN, SOUND_BATTLE_ENERGYMAX, SOUND_SE_RENKUP, SOUND_SE_STARUP, SOUND_LOGIN})
+        EXPECT_TRUE(std::filesystem::exists(language + "sound/" + sound)) << sound;
+
+    for (std::string effect :
+         {UI_CHAPTE_EFFECTR, UI_getChar, UI_EXCHANGE_EFFECTR, UI_ENERGYMAX, UI_WIN, UI_LOSE, UI_getItem, UI_refresh, UI_BAOXIANG,
+          UI_HEADICON, UI_NEXTWAVE, UI_LVUP, UI_LVUP2, UI_LVUP3, UI_LVUP4, UI_LVUP5, UI_click}) {
+        std::stringstream file;
+        file << std::ifstream(CONTENT "/" + getSkeletonBonesList(effect)[0]).rdbuf();
+        Bytes pack = engine::inflate(engine::asBytes(file.str()));
+        auto animation = "\"name\": \"" + effect.substr(effect.find('|') + 1) + "\"";
+        EXPECT_NE(engine::asText(pack).find(animation), std::string::npos) << effect;
+    }
+}
+
+}  // namespace
