@@ -74,6 +74,7 @@ public:
     void operator()(Args... args) const
     {
         if (!call_ || life_.ended()) return;
+        auto closure = closure_;  // a call may put another callback in this one's place
         call_(*this, static_cast<Args>(args)...);
     }
 

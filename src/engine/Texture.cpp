@@ -7,7 +7,6 @@
 
 #include "engine/Page.h"
 #include "engine/Renderer.h"
-#include "engine/Xml.h"
 #include "engine/astc.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
@@ -149,9 +148,9 @@ void Texture::dispose()
 
 void Assets::add(const std::string& name, Ref<Texture> texture) { textures_[name] = std::move(texture); }
 
-void Assets::addAtlas(const Ref<Texture>& texture, std::string_view atlasXml)
+void Assets::addAtlas(const Ref<Texture>& texture, const Xml& atlas)
 {
-    for (const Xml& part : Xml::parse(atlasXml).children("SubTexture"))
+    for (const Xml& part : atlas.children("SubTexture"))
         add(part["name"],
             texture->region({toNumber(part["x"]), toNumber(part["y"]), toNumber(part["width"]), toNumber(part["height"])}));
 }

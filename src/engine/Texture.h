@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Ref.h"
+#include "engine/Xml.h"
 #include "engine/bytes.h"
 #include "engine/geometry.h"
 
@@ -56,10 +57,10 @@ private:
 class Assets {
 public:
     void add(const std::string& name, Ref<Texture> texture);
-    void addAtlas(const Ref<Texture>& texture, std::string_view atlasXml);  // <SubTexture name x y width height/>
-    Ref<Texture> texture(const std::string& name) const;                    // null when there is none
-    std::vector<std::string> names(std::string_view prefix = "") const;     // in name order
-    void remove(const std::string& name);                                   // with its release
+    void addAtlas(const Ref<Texture>& texture, const Xml& atlas);        // <SubTexture name x y width height/>
+    Ref<Texture> texture(const std::string& name) const;                 // null when there is none
+    std::vector<std::string> names(std::string_view prefix = "") const;  // in name order
+    void remove(const std::string& name);                                // with its release
     void clear();
 
 private:

@@ -60,7 +60,7 @@ Bytes deflate(std::span<const uint8_t> bytes, int level)
 Bytes inflate(std::span<const uint8_t> bytes, size_t cap)
 {
     z_stream stream{};
-    if (inflateInit(&stream) != Z_OK) throw InflateError("inflate cannot start");
+    if (inflateInit(&stream) != Z_OK) throw std::bad_alloc();
     stream.next_in = const_cast<Bytef*>(bytes.data());
     stream.avail_in = uInt(bytes.size());
     Bytes out;
@@ -73,8 +73,8 @@ Bytes inflate(std::span<const uint8_t> bytes, size_t cap)
         out.insert(out.end(), piece.begin(), piece.end() - stream.avail_out);
     }
     inflateEnd(&stream);
-    if (out.size() > cap) throw InflateError("inflated data is too large");
-    if (state != Z_STREAM_END) throw InflateError("damaged or cut zlib data");
+    if (out.size() > cap) throw InflateError("inflated data is too large", std::move(out));
+    if (state != Z_STREAM_END) throw InflateError("damaged or cut zlib data", std::move(out));
     return out;
 }
 

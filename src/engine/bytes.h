@@ -76,7 +76,8 @@ private:
 
 // zlib. Inflating stops at the cap: small bytes can unpack to anything.
 struct InflateError : std::runtime_error {
-    using std::runtime_error::runtime_error;
+    InflateError(const char* why, Bytes soFar) : std::runtime_error(why), soFar(std::move(soFar)) {}
+    Bytes soFar;
 };
 Bytes deflate(std::span<const uint8_t> bytes, int level = 6);
 Bytes inflate(std::span<const uint8_t> bytes, size_t cap = 64u << 20);  // throws InflateError

@@ -12,12 +12,13 @@ TEST(Resource, SettingsAreRead)
         <editmode>1</editmode><language> zh_CN </language></root>)"));
     EXPECT_EQ(settings.VERSION, "1.2.3");
     EXPECT_EQ(settings.SERVER_IP, "");
-    EXPECT_TRUE(settings.DEBUG);     // compares as a number,
+    EXPECT_TRUE(settings.DEBUG);      // compares as a number,
     EXPECT_FALSE(settings.isATFRes);  // the others as the text "1"
     EXPECT_TRUE(settings.isEditMode);
     EXPECT_EQ(URLConst::getFont(), "assets/update/zh_CN/font/");
 
-    Resource::addServerList(Xml::parse(R"(<server_list><game_server name="A" port="1,2"/><game_server name="B"/></server_list>)"));
+    Resource::addServerList(
+        Xml::parse(R"(<server_list><game_server name="A" port="1,2"/><game_server name="B"/></server_list>)"));
     ASSERT_EQ(Resource::serverList.size(), 2u);
     EXPECT_EQ(Resource::serverList.back().serverName, "A");
     EXPECT_EQ(Resource::serverList.back().port, "1,2");

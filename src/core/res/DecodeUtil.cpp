@@ -1,0 +1,90 @@
+#include "core/res/DecodeUtil.h"
+
+#include "core/log/Log.h"
+#include "core/res/textures.h"
+
+namespace {
+
+bool isAtf(std::span<const uint8_t> file) { return engine::asText(file).starts_with("ATF"); }
+
+// A damaged pack gives what came before the damage, and false.
+bool open(std::span<const uint8_t> pack, Bytes& content)
+{
+    try {
+        content = engine::inflate(pack);
+        return true;
+    } catch (engine::InflateError& error) {
+        content = std::move(error.soFar);
+        return false;
+    }
+}
+
+// The part that the trailer names, when the picture is smaller than its texture.
+Ref<engine::Texture> cut(const Ref<engine::Texture>& texture, std::span<const uint8_t> file)
+{
+    if (file.size() < 4) return texture;
+    int32_t offset = Reader(file.last(4)).s32();
+    if (offset <= 0 || size_t(offset) > file.size()) return texture;
+    Reader trailer(file.subspan(size_t(offset)));
+    int32_t width = trailer.s32(), height = trailer.s32();
+    if (width <= 0 || height <= 0 || width > texture->width() || height > texture->height()) return texture;
+    return texture->region({0, 0, double(width), double(height)});
+}
+
+}  // namespace
+
+Ref<engine::Texture> DecodeUtil::decodeAtf(std::span<const uint8_t> file)
+{
+    if (!isAtf(file)) return {};
+    Reader in(file.subspan(3));
+    bool astc = in.u8() == 1;
+    auto data = in.raw(in.u32());
+    if (in.failed()) data = {};
+    Ref<Texture> texture;
+    if (astc)
+        texture = Texture::fromCompressed(data);
+    else if (engine::Picture picture = engine::Picture::decode(data); !picture.empty())
+        texture = Texture::from(picture);
+    return texture ? cut(texture, file) : texture;
+}
+
+Ref<engine::Texture> DecodeUtil::decodeAtfc(std::span<const uint8_t> file)
+{
+    Bytes content;
+    if (open(file, content)) return decodeAtf(content);
+    Log::error("a compressed texture is damaged");
+    return {};
+}
+
+Ref<engine::Texture> DecodeUtil::decodeData(const FileItem& file)
+{
+    if (!file.picture.empty()) return Texture::from(file.picture);
+    return file.fileExt == "atfc" ? decodeAtfc(file.bytes) : decodeAtf(file.bytes);
+}
+
+void DecodeUtil::decodeAfm3(std::span<const uint8_t> pack)
+{
+    Bytes content;
+    bool whole = open(pack, content);
+    Reader in(content);
+    while (in.left() > 0) {
+        std::string name = in.text();
+        auto file = in.raw(in.u32());
+        if (isAtf(file)) Resource::addAtf(name, Bytes(file.begin(), file.end()));
+    }
+    if (!whole || in.failed()) Log::error("a pack of textures is damaged");
+}
+
+std::array<Bytes, 3> DecodeUtil::decodeSkeleton(std::span<const uint8_t> pack)
+{
+    Bytes content;
+    bool whole = open(pack, content);
+    Reader in(content);
+    std::array<Bytes, 3> parts;
+    for (Bytes& part : parts) {
+        auto raw = in.raw(in.u32());
+        part.assign(raw.begin(), raw.end());
+    }
+    if (!whole || in.failed()) Log::error("a skeleton is damaged");
+    return parts;
+}
