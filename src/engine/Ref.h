@@ -148,11 +148,11 @@ private:
     LifeRef life_;
 };
 
-// Builds an object, then runs its init().
+// Builds an object, then runs its init(), which may be protected.
 template <class T, class... Args> Ref<T> make(Args&&... args)
 {
     Ref<T> object(new T(std::forward<Args>(args)...));
-    object->init();
+    static_cast<Object&>(*object).init();
     return object;
 }
 

@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <fstream>
 
 #include "engine/log.h"
 
@@ -64,6 +65,16 @@ double dotsPerInch()
 }
 
 double totalMemory() { return SDL_GetSystemRAM(); }
+
+double usedMemory()
+{
+    std::ifstream status("/proc/self/status");
+    for (std::string word; status >> word;) {
+        double kilobytes;
+        if (word == "VmRSS:" && status >> kilobytes) return kilobytes / 1024;
+    }
+    return 0;
+}
 
 void keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 

@@ -11,6 +11,7 @@ bool simulate(std::string_view code);  // from here on be this platform; false w
 
 double dotsPerInch();
 double totalMemory();  // megabytes
+double usedMemory();   // by this program; 0 where the system doesn't say
 void keepAwake(bool on);
 bool openLink(const std::string& url);  // http and https only, in the browser, never through a shell
 

@@ -1,16 +1,9 @@
 #include <gtest/gtest.h>
-#include <netinet/in.h>
-#include <poll.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
-#include <chrono>
-#include <functional>
 #include <optional>
-#include <thread>
 
+#include "Peer.h"
 #include "engine/Clock.h"
-#include "engine/Loop.h"
 #include "engine/TcpClient.h"
 #include "engine/Transfer.h"
 #include "engine/numbers.h"
@@ -18,53 +11,6 @@
 using namespace engine;
 
 namespace {
-
-// The other end, on loopback.
-struct Peer {
-    explicit Peer(int backlog = 8) : listening(::socket(AF_INET, SOCK_STREAM, 0))
-    {
-        sockaddr_in address{};
-        address.sin_family = AF_INET;
-        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-        socklen_t size = sizeof address;
-        ::bind(listening, reinterpret_cast<sockaddr*>(&address), size);
-        ::listen(listening, backlog);
-        ::getsockname(listening, reinterpret_cast<sockaddr*>(&address), &size);
-        port = ntohs(address.sin_port);
-    }
-    ~Peer()
-    {
-        hangUp();
-        ::close(listening);
-    }
-    bool called() const
-    {
-        pollfd look{listening, POLLIN, 0};
-        return ::poll(&look, 1, 0) == 1;
-    }
-    void answer(std::string_view text)
-    {
-        if (line < 0) line = ::accept(listening, nullptr, nullptr);
-        EXPECT_EQ(::send(line, text.data(), text.size(), MSG_NOSIGNAL), ssize_t(text.size()));
-    }
-    void hangUp()
-    {
-        if (line >= 0) ::shutdown(line, SHUT_WR);
-        if (line >= 0) ::close(line);
-        line = -1;
-    }
-    int listening, port, line = -1;
-};
-
-bool turnUntil(const std::function<bool()>& reached)
-{
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
-    while (!reached() && std::chrono::steady_clock::now() < end) {
-        Loop::instance().step(0);
-        std::this_thread::sleep_for(std::chrono::microseconds(200));
-    }
-    return reached();
-}
 
 struct Fetch {
     Fetch()

@@ -1,9 +1,26 @@
 #include "core/log/Log.h"
 
+#include <fmt/format.h>
+
 #include <cstdio>
+
+#include "core/log/LogSocket.h"
+#include "core/log/MovieMonitor.h"
+#include "core/res/Resource.h"
+#include "core/utils/StringUtils.h"
+#include "engine/Clock.h"
+#include "engine/Stage.h"
+#include "engine/log.h"
+
+using Resource::settings;
 
 namespace Log {
 namespace {
+
+constexpr int arrowUp = 38;
+
+Ref<MovieMonitor>& monitor = *new Ref<MovieMonitor>;  // there may be something to log at the very end
+Ref<LogSocket>& logSocket = *new Ref<LogSocket>;
 
 std::string text(const Value& value);
 
@@ -19,10 +36,66 @@ template <class List> std::string join(const List& values)
 
 std::string text(const Value& value) { return value.kind() == Value::Kind::list ? join(value.items()) : value.text(); }
 
+std::string stamp(Level level)
+{
+    const char* words[] = {"DEBUG", "INFO", "ERROR"};
+    std::tm now = StringUtils::localTime(engine::Clock::date());
+    return fmt::format("[{} {}/{}/{} {}:{}:{}] ", words[int(level)], now.tm_mon + 1, now.tm_mday, now.tm_year + 1900, now.tm_hour,
+                       now.tm_min, now.tm_sec);
+}
+
+void toggle(const engine::KeyEvent& key)
+{
+    if (key.shift && key.code == arrowUp) isDebug(!monitor->parent());
+}
+
 }  // namespace
 
-void write(Level, std::initializer_list<Value> values) { console(join(values)); }
+void write(Level level, std::initializer_list<Value> values)
+{
+    std::string line = join(values);
+    if (level == Level::msg) {
+        if (toDevice) toDevice(line);
+        return;
+    }
+    console(line);
+    bool isShown = level == Level::error || (level == Level::info ? settings.DEBUG : monitor && monitor->parent());
+    if (!monitor || !isShown) return;
+    monitor->append(stamp(level) + line);
+    if (settings.DEBUG) net(line);
+}
 
 void console(const std::string& line) { std::fprintf(stderr, "%s\n", line.c_str()); }
+
+void init()
+{
+    if (monitor) return;
+    monitor = make<MovieMonitor>();
+    engine::Stage::instance().onKey.add(toggle);
+    engine::setLog([](const std::string& line) { error(line); });
+}
+
+void isDebug(bool isOn)
+{
+    if (!monitor) return;
+    if (isOn)
+        engine::Stage::instance().overlay().add(monitor);
+    else
+        monitor->removeFromParent();
+}
+
+void openNet(const std::string& host, const std::string& ports, Callback<void(const std::string&)> received)
+{
+    if (!logSocket && !host.empty()) {
+        logSocket = make<LogSocket>();
+        logSocket->connect(host, ports);
+    }
+    if (logSocket) logSocket->recCallback = std::move(received);
+}
+
+void net(const std::string& text)
+{
+    if (logSocket && logSocket->connected()) logSocket->send(text);
+}
 
 }  // namespace Log

@@ -1,5 +1,7 @@
 #include "core/res/Resource.h"
 
+#include "core/log/Log.h"
+
 void Resource::setConfig(const Xml& root)
 {
     config = root;
@@ -13,6 +15,7 @@ void Resource::setConfig(const Xml& root)
     settings.DEBUG = toNumber(root.child("debug").text()) == 1;
     settings.isEditMode = root.child("editmode").text() == "1";
     settings.isATFRes = root.child("atf").text() == "1";
+    if (root.child("log").text() == "1") Log::isDebug(true);
 }
 
 void Resource::addRegionconfig(const Xml& root)

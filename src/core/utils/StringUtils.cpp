@@ -14,15 +14,6 @@ using namespace engine;
 
 namespace {
 
-std::tm localTime(double ms)
-{
-    constexpr double endOfCalendar = 253402300799.0;
-    std::time_t seconds = ms > 0 ? std::time_t(std::min(ms / 1000, endOfCalendar)) : 0;
-    std::tm time = {};
-    localtime_r(&seconds, &time);
-    return time;
-}
-
 std::chrono::year_month_day dateByUtc(int32_t seconds)
 {
     using namespace std::chrono;
@@ -127,6 +118,15 @@ std::string getFileName(std::string_view path)
 {
     std::string name = getFileNameExtByFullFilePath(path);
     return name.substr(0, name.rfind('.'));
+}
+
+std::tm localTime(double ms)
+{
+    constexpr double endOfCalendar = 253402300799.0;
+    std::time_t seconds = ms > 0 ? std::time_t(std::min(ms / 1000, endOfCalendar)) : 0;
+    std::tm time = {};
+    localtime_r(&seconds, &time);
+    return time;
 }
 
 std::string milliSecondToString(double ms)

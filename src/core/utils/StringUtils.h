@@ -1,4 +1,6 @@
 #pragma once
+#include <ctime>
+
 #include "core/names.h"
 
 // Texts for the player out of values. Lengths count in 16-bit units. Instants are milliseconds, or seconds
@@ -30,6 +32,7 @@ std::string getFileName(std::string_view path);
 std::string getFileExtByFullFilePath(std::string_view path);
 
 // Instants.
+std::tm localTime(double ms);
 std::string milliSecondToString(double ms);  // "09:05:03", and "15:30" in the first hour of a day
 std::string getHoursAndMin(double ms);       // "09:05"
 std::string getYearMonthDayByMilliseconds(double ms);

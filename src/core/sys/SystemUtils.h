@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+namespace SystemUtils {
+
+// Before anything else of the client: the log, the errors that nothing else catches, and silence while
+// the client is in the background.
+void init();
+inline void (*reportError)(const std::string& title, const std::string& text) = nullptr;  // where errors are told as well
+
+double screenScale();  // 1, 1.5 or 2, by the density of the screen
+
+}  // namespace SystemUtils
