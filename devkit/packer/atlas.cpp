@@ -38,10 +38,13 @@ Atlas::Atlas(std::vector<Region> list) : regions(std::move(list))
     }
     std::stable_sort(regions.begin(), regions.end(),
                      [](const Region& a, const Region& b) { return a.picture.height > b.picture.height; });
-    int width = std::max(widest, std::min(limit, int(std::sqrt(area * 1.04))));
-    int height = place(regions, width);
-    if (width > limit || height > limit)
-        throw std::runtime_error("the pictures need " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
+    // Some widths leave less empty than others.
+    int least = std::max(widest, int(0.7 * std::sqrt(area))), width = least, height = limit + 1;
+    for (int wide = least; wide <= std::min(limit, least * 2); wide += 16)
+        if (int high = place(regions, wide); high <= limit && (height > limit || double(wide) * high < double(width) * height))
+            width = wide, height = high;
+    if (width > limit || height > limit) throw std::runtime_error("the pictures are too many for one texture");
+    place(regions, width);
 
     picture = Picture(width, height);
     for (const Region& region : regions) {

@@ -111,7 +111,7 @@ BitmapFont::BitmapFont(const FontStyle& style, const std::set<uint32_t>& charact
         FT_BitmapGlyph around = letters.glyph(style.edge), letter = letters.glyph(0);
         Picture picture(std::max(1, int(around->bitmap.width)), std::max(1, int(around->bitmap.rows)));
         int left = around->left, top = around->top;
-        if (style.edge > 0) paint(picture, around, left, top, [&](int) { return style.edgeColour; });
+        if (style.edge > 0) paint(picture, around, left, top, [](int) { return 0x1E2340; });
         paint(picture, letter, left, top,
               [&](int height) { return mix(style.upper, style.lower, std::clamp(1 - height / (0.78 * style.size), 0.0, 1.0)); });
         bleed(picture);

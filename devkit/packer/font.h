@@ -10,7 +10,6 @@ struct FontStyle {
     int size = 30;
     uint32_t upper = 0xFFFFFF, lower = 0xFFFFFF;  // colour from the head of the letters to their foot
     double edge = 0;                              // width of the line around them
-    uint32_t edgeColour = 0x1E2340;
 };
 
 struct BitmapFont {

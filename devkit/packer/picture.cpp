@@ -41,7 +41,7 @@ Picture straight(cairo_surface_t* surface)
 
 }  // namespace
 
-Picture draw(const std::filesystem::path& file, double zoom)
+Picture draw(const std::filesystem::path& file)
 {
     GError* error = nullptr;
     Svg svg(rsvg_handle_new_from_file(file.c_str(), &error));
@@ -49,7 +49,7 @@ Picture draw(const std::filesystem::path& file, double zoom)
     double width = 0, height = 0;
     if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height))
         throw std::runtime_error(file.string() + " has no size in pixels");
-    RsvgRectangle page{0, 0, std::round(width * zoom), std::round(height * zoom)};
+    RsvgRectangle page{0, 0, std::round(width), std::round(height)};
     Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(page.width), int(page.height)));
     Canvas canvas(cairo_create(surface.get()));
     if (!rsvg_handle_render_document(svg.get(), canvas.get(), &page, &error))

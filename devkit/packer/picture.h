@@ -18,7 +18,7 @@ struct Picture {
     Bytes rgba;
 };
 
-Picture draw(const std::filesystem::path& svg, double zoom = 1);
+Picture draw(const std::filesystem::path& svg);
 void bleed(Picture& picture);  // clear pixels beside visible ones take their colour
 
 Bytes png(const Picture& picture);

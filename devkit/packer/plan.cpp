@@ -1,0 +1,227 @@
+#include "devkit/packer/plan.h"
+
+#include <algorithm>
+#include <fstream>
+#include <sstream>
+
+#include "devkit/packer/font.h"
+#include "devkit/packer/layouts.h"
+
+namespace fs = std::filesystem;
+using engine::Writer;
+
+namespace {
+
+std::vector<fs::path> list(const fs::path& folder)
+{
+    std::vector<fs::path> entries;
+    for (const auto& entry : fs::directory_iterator(folder)) entries.push_back(entry.path());
+    std::sort(entries.begin(), entries.end());
+    return entries;
+}
+
+std::vector<fs::path> withFiles(const fs::path& folder)
+{
+    auto paths = list(folder);
+    std::erase_if(paths, [](const fs::path& path) { return fs::is_directory(path); });
+    paths.push_back(folder);
+    return paths;
+}
+
+Picture texturePicture(const fs::path& svg)
+{
+    Picture picture = draw(svg);
+    bleed(picture);
+    return picture;
+}
+
+std::vector<Atlas::Region> pictures(const fs::path& folder)
+{
+    std::vector<Atlas::Region> pictures;
+    for (const fs::path& file : list(folder))
+        if (file.extension() == ".svg") pictures.push_back({file.stem(), texturePicture(file)});
+    return pictures;
+}
+
+Bytes cardPack(const fs::path& folder)
+{
+    Writer entries;
+    for (const auto& [name, picture, x, y] : pictures(folder)) {
+        Bytes texture = astcTexture(picture);
+        entries.text(name).s32(int32_t(texture.size())).raw(texture);
+    }
+    return engine::deflate(entries.bytes());
+}
+
+Bytes skeletonPack(const fs::path& folder, const fs::path& shared)
+{
+    auto parts = pictures(folder);
+    if (shared != folder) std::ranges::move(pictures(shared), std::back_inserter(parts));
+    Atlas atlas(std::move(parts));
+    Writer sections;
+    for (const Bytes& section :
+         {bytesOf(readText(shared / "skeleton.json")), losslessTexture(atlas.picture), bytesOf(atlas.lines())})
+        sections.s32(int32_t(section.size())).raw(section);
+    return engine::deflate(sections.bytes());
+}
+
+Bytes print(const pugi::xml_document& document)
+{
+    std::ostringstream text;
+    document.save(text, "  ");
+    return bytesOf(text.str());
+}
+
+// The children of all roots below one.
+Bytes joined(const fs::path& folder)
+{
+    pugi::xml_document all;
+    auto root = all.append_child("lang");
+    for (const fs::path& file : list(folder)) {
+        pugi::xml_document part;
+        if (auto result = part.load_file(file.c_str()); !result)
+            throw std::runtime_error(file.string() + ": " + result.description());
+        for (auto entry : part.document_element().children()) {
+            if (root.child(entry.name())) throw std::runtime_error(file.string() + ": " + entry.name() + " stands elsewhere too");
+            root.append_copy(entry);
+        }
+    }
+    return print(all);
+}
+
+Bytes styles(const Layouts& layouts, const char* rootName, bool shared)
+{
+    pugi::xml_document all;
+    auto ui = all.append_child(rootName).append_child("ui");
+    for (const auto& layout : layouts.all())
+        if (layout.file.starts_with("core/") == shared) ui.append_copy(layout.tree);
+    return print(all);
+}
+
+class Plan {
+public:
+    explicit Plan(const Sources& sources) : layouts_(sources.layouts) { addAll(sources.content, ""); }
+
+    std::vector<Job> jobs;
+
+private:
+    void addAll(const fs::path& folder, const fs::path& place)
+    {
+        for (const fs::path& source : list(folder))
+            fs::is_directory(source) ? addFolder(source, place / source.filename()) : addFile(source, place / source.filename());
+        if (place.parent_path() == "assets/update") addStyles(place);
+    }
+
+    void addFile(const fs::path& source, fs::path name)
+    {
+        if (source.filename() == "font.xml") addFonts(source, name);
+        if (source.extension() != ".svg") return add({source}, name, [=] { return bytesOf(readText(source)); });
+        name.replace_extension();
+        if (name.extension() == ".atf") add({source}, name, [=] { return astcTexture(texturePicture(source)); });
+        if (name.extension() == ".png") add({source}, name, [=] { return png(draw(source)); });
+    }
+
+    void addFolder(const fs::path& source, const fs::path& name)
+    {
+        std::string kind = name.extension();
+        if (kind == ".atlas") return addAtlas(source, name, losslessTexture);
+        if (kind == ".art") return addAtlas(source, name, astcTexture);
+        if (kind == ".amf3") return add(withFiles(source), name, [=] { return cardPack(source); });
+        if (kind == ".xml") return add(withFiles(source), name, [=] { return joined(source); });
+        if (kind == ".sp") return addSkeleton(source, name);
+        if (kind == ".shared") return;
+        addAll(source, name);
+    }
+
+    void addAtlas(const fs::path& source, fs::path name, Bytes (*texture)(const Picture&))
+    {
+        fs::path picture = name.replace_extension(".atf"), description = name.replace_extension(".xml");
+        jobs.push_back({withFiles(source), {picture, description}, [=] {
+                            Atlas atlas(pictures(source));
+                            return std::vector{texture(atlas.picture), bytesOf(atlas.xml())};
+                        }});
+    }
+
+    // Without a description of its own, a skeleton has that of the folder `people.shared` and its pictures.
+    void addSkeleton(const fs::path& source, const fs::path& name)
+    {
+        fs::path shared = source;
+        if (!fs::exists(source / "skeleton.json")) shared = source.parent_path().parent_path() / "people.shared";
+        auto from = withFiles(source);
+        std::ranges::copy(withFiles(shared), std::back_inserter(from));
+        add(from, name, [=] { return skeletonPack(source, shared); });
+    }
+
+    void addFonts(const fs::path& source, const fs::path& name)
+    {
+        pugi::xml_document fonts;
+        fonts.load_file(source.c_str());
+        for (auto font : fonts.document_element().children("font")) {
+            FontStyle style{font.attribute("name").value(), font.attribute("size").as_int()};
+            style.upper = font.attribute("upper").as_uint(style.upper);
+            style.lower = font.attribute("lower").as_uint(style.upper);
+            style.edge = font.attribute("edge").as_double();
+            std::string letters = font.attribute("text").value();
+            auto from = letters.empty() ? textsOf(source.parent_path().parent_path()) : std::vector<fs::path>();
+            from.push_back(source);
+            fs::path files = name.parent_path() / style.name / style.name;
+            jobs.push_back({from, {files.string() + ".fnt", files.string() + ".atf"}, [=] {
+                                std::string text = letters;
+                                if (letters.empty()) {
+                                    for (char latin = ' '; latin <= '~'; ++latin) text += latin;
+                                    for (const fs::path& file : from) text += readText(file);
+                                }
+                                BitmapFont made(style, charactersOf(text));
+                                return std::vector{bytesOf(made.description), losslessTexture(made.picture)};
+                            }});
+        }
+    }
+
+    void addStyles(const fs::path& place)
+    {
+        std::vector<fs::path> from;
+        for (const auto& entry : fs::recursive_directory_iterator(layouts_))
+            if (entry.is_directory() || entry.path().extension() == ".xml") from.push_back(entry.path());
+        jobs.push_back({from, {place / "styleSys.xml", place / "style.xml"}, [layouts = layouts_] {
+                            Layouts all(layouts);
+                            return std::vector{styles(all, "style", true), styles(all, "root", false)};
+                        }});
+    }
+
+    void add(std::vector<fs::path> from, const fs::path& to, std::function<Bytes()> make)
+    {
+        jobs.push_back({std::move(from), {to}, [make = std::move(make)] { return std::vector<Bytes>{make()}; }});
+    }
+
+    fs::path layouts_;
+};
+
+}  // namespace
+
+std::vector<Job> plan(const Sources& sources) { return Plan(sources).jobs; }
+
+std::vector<fs::path> textsOf(const fs::path& language)
+{
+    std::vector<fs::path> files;
+    for (const fs::path& path : list(language)) {
+        if (path.extension() != ".xml") continue;
+        if (fs::is_directory(path))
+            std::ranges::copy(list(path), std::back_inserter(files));
+        else
+            files.push_back(path);
+    }
+    return files;
+}
+
+std::string readText(const fs::path& path)
+{
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error(path.string() + " cannot be read");
+    return (std::ostringstream() << file.rdbuf()).str();
+}
+
+Bytes bytesOf(std::string_view text)
+{
+    auto bytes = engine::asBytes(text);
+    return {bytes.begin(), bytes.end()};
+}
