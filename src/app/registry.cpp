@@ -3,6 +3,7 @@
 #include <map>
 #include <stdexcept>
 
+#include "core/alert/dialogs.h"
 #include "core/log/Log.h"
 #include "core/mvc/Core.h"
 

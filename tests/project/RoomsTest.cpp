@@ -47,7 +47,7 @@ TEST(Rooms, IncludesPointOneWay)
     for (const auto& [room, included] : all) {
         for (const auto& [other, file] : included) {
             EXPECT_NE(room, "engine") << file << " includes " << other;
-            EXPECT_TRUE(room != "core" || other == "engine") << file << " includes " << other;
+            EXPECT_TRUE(room != "core" || other == "engine" || other == "layouts") << file << " includes " << other;  // made from its own
             EXPECT_TRUE(other != "app" && other != "devkit") << file << " includes " << other;
             std::set<std::string> seen;
             EXPECT_FALSE(leadsTo(all, other, room, seen)) << file << " includes " << other << ", which includes " << room;

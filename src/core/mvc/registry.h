@@ -11,6 +11,9 @@ public:
     // By a getter's name, as the tutorial names screens; null when there is none of that name.
     static IView* find(std::string_view getter);
 
+    // The layers on which everything stands; made by the first who asks.
+    static class Screen& screen();
+
     // login
     static class AccountInputView& accountInputView();
     static class ServerListView& serverListView();

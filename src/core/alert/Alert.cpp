@@ -1,0 +1,223 @@
+#include "core/alert/Alert.h"
+
+#include <deque>
+
+#include "core/alert/dialogs.h"
+#include "core/mvc/registry.h"
+#include "core/res/UIConst.h"
+#include "core/res/lang.h"
+#include "core/sys/Global.h"
+#include "core/ui/Screen.h"
+#include "core/ui/Text.h"
+#include "core/ui/images.h"
+#include "core/utils/DisplayUtil.h"
+#include "core/utils/Recycler.h"
+#include "core/utils/TouchUtils.h"
+#include "engine/Timer.h"
+#include "engine/Tween.h"
+
+namespace {
+
+constexpr double TOAST_GAP = 200, TOAST_RISE = 250;
+
+// One toast: a text on a sheet that fits it.
+class ShowTextRender : public engine::Container {
+public:
+    void init() override
+    {
+        touchable(false);
+        add(sheet_ = make<ScaleImage>());
+        sheet_->bg("Tipsbase.png");
+        sheet_->scale9Grid({10, 10, 108, 16});
+        add(label_ = make<Text>());
+        label_->styleName(UIConst::TEXT_STYLE);
+        label_->color(UIConst::COLOR_WHITE);
+        label_->width(500);
+        label_->height(300);
+        label_->size(30);
+        label_->isHtml = true;
+    }
+
+    void show(const std::string& text)
+    {
+        label_->text(text);
+        label_->validate();
+        const Rect letters = label_->textField()->textBounds();
+        sheet_->width(letters.width + 30);
+        sheet_->height(letters.height + 20);
+        label_->placeExactly(15 - letters.x, 10 - letters.y);
+        place((Global::WIN_WIDTH - sheet_->width()) / 2, (Global::WIN_HEIGHT - sheet_->height()) / 2);
+    }
+
+private:
+    Ref<ScaleImage> sheet_;
+    Ref<Text> label_;
+};
+
+// The mask that covers the screen while the server is asked.
+class MaskBlackUI : public engine::Container {
+public:
+    void init() override
+    {
+        add(sheet_ = make<engine::Quad>(Global::WIN_WIDTH, Global::WIN_HEIGHT, 0x000000));
+        add(label_ = make<Text>());
+        label_->width(400);
+        label_->height(60);
+        label_->color(UIConst::COLOR_WHITE);
+    }
+
+    void show(const std::string& text, double alpha)
+    {
+        sheet_->alpha(alpha);
+        label_->text(text);
+        label_->validate();
+        const Rect letters = label_->textBounds();
+        label_->move((Global::WIN_WIDTH - letters.width) / 2, (Global::WIN_HEIGHT - letters.height) / 2 - 100);
+    }
+
+private:
+    Ref<engine::Quad> sheet_;
+    Ref<Text> label_;
+};
+
+struct State {
+    Ref<engine::Container> toasts = make<engine::Container>();
+    Recycler<ShowTextRender> spareToasts;
+    std::deque<std::string> texts;
+    engine::Timer pacing, waitEnd, waitStart;
+    Ref<MaskBlackUI> mask;
+    Ref<engine::DisplayObject> confirmation;
+    Ref<engine::Quad> confirmBackground;
+    Callback<void()> dismissed;
+};
+
+State& state()
+{
+    static State& state = *new State();
+    return state;
+}
+
+engine::Container* prompt() { return View::screen().prompt.get(); }
+
+void showNextText()
+{
+    if (state().texts.empty()) return state().pacing.stop();
+    std::string text = std::move(state().texts.front());
+    state().texts.pop_front();
+    Alert::showText(text);
+}
+
+void backgroundTouched(engine::TouchEvent& touch)
+{
+    if (!TouchUtils::getIsTouch(touch)) return;
+    state().confirmation->removeFromParent();
+    state().confirmBackground->removeFromParent();
+    std::exchange(state().dismissed, nullptr)();
+}
+
+template <class View> void closeIfOpen(View& view)
+{
+    if (view.isActive()) view.close();
+}
+
+}  // namespace
+
+void Alert::showText(const std::string& text)
+{
+    DisplayUtil::addTop(prompt(), state().toasts);
+    Ref<ShowTextRender> toast = state().spareToasts.get();
+    if (!toast) toast = make<ShowTextRender>();
+    toast->show(text);
+    state().toasts->add(toast);
+    engine::Tween::run(toast.get(), 1, {{"y", toast->y() - TOAST_RISE}}, {.easing = "easeOutIn", .end = [toast] {
+                                                                              toast->removeFromParent();
+                                                                              state().spareToasts.push(toast);
+                                                                          }});
+}
+
+void Alert::showTexts(const std::vector<std::string>& texts)
+{
+    state().texts.insert(state().texts.end(), texts.begin(), texts.end());
+    if (texts.empty() || state().pacing.running()) return;
+    state().pacing.every(TOAST_GAP, showNextText);
+    showNextText();
+}
+
+void Alert::confirm(const std::string& text, Callback<void()> dismissed)
+{
+    close();
+    State& s = state();
+    s.dismissed = std::move(dismissed);
+    if (!s.confirmation) {
+        s.confirmation = make<ConfirmationGroup>();
+        s.confirmBackground = make<engine::Quad>(Global::WIN_WIDTH, Global::WIN_HEIGHT, 0x000000);
+        s.confirmBackground->alpha(UIConst::MASK_ALPHA);
+        s.confirmBackground->onTouch().add(backgroundTouched);
+    }
+    static_cast<ConfirmationGroup&>(*s.confirmation).show(text);
+    prompt()->add(s.confirmBackground);
+    prompt()->add(s.confirmation);
+}
+
+void Alert::messageBox(const std::string& title, const std::string& html, const std::vector<std::string>& buttons, Chosen chosen)
+{
+    View::messageBoxView().setData(title, html, buttons, std::move(chosen));
+    View::messageBoxView().show();
+}
+
+void Alert::showBuyOkBaseUI(const std::string& text, const std::vector<std::string>& buttons, Chosen chosen)
+{
+    View::buyOKBaseView().setData(text, buttons, std::move(chosen));
+    View::buyOKBaseView().show();
+}
+
+void Alert::showCostConfirm(const std::string& text, int options, const std::string& tag)
+{
+    const std::string ok = getLang("lang_39"), cancel = getLang("lang_45");
+    std::vector<std::string> labels;
+    if (options & CANCEL) labels.push_back(cancel);
+    if (options & CONFIRM) labels.push_back(ok);
+    if (options & SINGLEOK) labels.push_back(ok);
+    // Only a dialog with two buttons has an answer.
+    showBuyOkBaseUI(text, labels, [labels, cancel, tag](int button) {
+        if (labels.size() < 2 || !answerDialog) return;
+        if (button == 1)
+            answerDialog(CONFIRM, tag);
+        else if (labels[0] == cancel)
+            answerDialog(CANCEL, tag);
+    });
+}
+
+void Alert::wait(const std::string& text, double alpha, double seconds)
+{
+    State& s = state();
+    if (!s.mask) s.mask = make<MaskBlackUI>();
+    s.mask->show(text.empty() ? getLang("linkServering") : text, alpha);
+    DisplayUtil::addTop(prompt(), s.toasts);
+    DisplayUtil::addTop(s.toasts.get(), s.mask);
+    s.waitStart.stop();
+    s.waitEnd.once(seconds * 1000, close);
+}
+
+void Alert::delayWait(double delay, double seconds)
+{
+    state().waitStart.stop();
+    if (delay <= 0) return wait("", 0.2, seconds);
+    state().waitStart.once(delay * 1000, [seconds] { wait("", 0.2, seconds); });
+}
+
+void Alert::close()
+{
+    State& s = state();
+    s.waitEnd.stop();
+    s.waitStart.stop();
+    closeAllView();
+    if (s.mask) s.mask->removeFromParent();
+}
+
+void Alert::closeAllView()
+{
+    closeIfOpen(View::messageBoxView());
+    closeIfOpen(View::buyOKBaseView());
+    closeIfOpen(View::baseDialogView());
+}

@@ -1,0 +1,75 @@
+#include "core/alert/dialogs.h"
+
+#include "core/res/UIConst.h"
+#include "core/sys/Global.h"
+
+namespace {
+constexpr double BUTTON_BOTTOM = 30;
+}
+
+void DialogButtons::showBtn(BasePanel& panel, const std::vector<std::string>& labels, Alert::Chosen chosen)
+{
+    chosen_ = std::move(chosen);
+    for (auto& button : buttons_) button->destroy();
+    buttons_.clear();
+    const double spacing = panel.width() / double(labels.size() + 1);
+    for (const std::string& label : labels) {
+        auto button = make<Button>();
+        button->styleName(UIConst::BUTTON_STYLE);
+        button->label(label);
+        const int index = int(buttons_.size());
+        button->onClick = [this, index] { pressed(index); };
+        button->move((index + 1) * spacing - button->width() / 2, panel.height() - button->height() - BUTTON_BOTTOM);
+        panel.add(button);
+        buttons_.push_back(button);
+    }
+}
+
+void DialogButtons::pressed(int index)
+{
+    Alert::Chosen chosen = std::exchange(chosen_, nullptr);
+    Alert::closeAllView();
+    chosen(index);
+}
+
+void MessageBoxPanel::configUI()
+{
+    panelType(PanelType::dialog);
+    panelEffectType = PanelEffect::zoom;
+}
+
+void MessageBoxPanel::setData(const std::string& title, const std::string& html, const std::vector<std::string>& labels,
+                              Alert::Chosen chosen)
+{
+    textTitle->text(title);
+    textContents->isHtml = true;
+    textContents->text(html);
+    buttons_.showBtn(*this, labels, std::move(chosen));
+}
+
+void BuyOKBasePanel::configUI()
+{
+    panelType(PanelType::prompt);
+    panelEffectType = PanelEffect::zoom;
+}
+
+void BuyOKBasePanel::setData(const std::string& text, const std::vector<std::string>& labels, Alert::Chosen chosen)
+{
+    besureText->text(text);
+    buttons_.showBtn(*this, labels, std::move(chosen));
+}
+
+void BaseDialogPanel::configUI() { panelType(PanelType::prompt); }
+
+void BaseDialogView::setData(const std::string& text, Callback<void()> closed)
+{
+    panel().baseDialogContents->text(text);
+    closed_ = std::move(closed);
+}
+
+void ConfirmationGroup::show(const std::string& text)
+{
+    if (styleName().empty()) styleName("base_dialog");
+    getComponent<Text>("base_dialog.base_dialog_contents")->text(text);
+    move(toInt((Global::WIN_WIDTH - width()) / 2), toInt((Global::WIN_HEIGHT - height()) / 2));
+}

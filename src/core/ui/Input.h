@@ -1,0 +1,33 @@
+#pragma once
+#include "core/ui/Component.h"
+#include "engine/TextInput.h"
+
+// A line that the player edits: names, passwords, gift codes, chat. Getting the focus selects all of it.
+class Input : public Component {
+public:
+    Input();
+    using Component::styleName;
+    void styleName(const std::string& path) override;
+
+    std::string text() const { return editor_ ? editor_->text() : text_; }
+    void text(const std::string& value);  // replaces what was typed
+    void color(uint32_t value);
+    void size(int value);
+    void displayAsPassword(bool value);
+    void maxChars(int value);  // 0: no limit
+    void restrict(const std::string& allowed);
+
+    void setFocus();
+    void clearFocus();
+    const Ref<engine::TextInput>& editor() const { return editor_; }  // empty before the first draw
+
+protected:
+    void draw() override;
+
+private:
+    std::string text_, restrict_;
+    engine::TextStyle style_;
+    bool password_ = false;
+    int maxChars_ = 0;
+    Ref<engine::TextInput> editor_;
+};

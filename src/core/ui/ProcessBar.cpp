@@ -1,0 +1,111 @@
+#include "core/ui/ProcessBar.h"
+
+#include "core/res/Resource.h"
+#include "core/res/textures.h"
+#include "core/ui/attributes.h"
+
+using namespace engine;
+
+void ProcessBar::styleName(const std::string& path)
+{
+    Component::styleName(path);
+    const Style& style = Resource::getStyle(path);
+    move(style.x, style.y);
+    width(style.width);
+    height(style.height);
+    skins(attributes::text(style, "bg"), attributes::rect(style, "scale9Grid"), attributes::text(style, "bar"));
+    processSize(attributes::number(style, "processWidth"), attributes::number(style, "processHeight"));
+    letterSize_ = toInt(attributes::number(style, "size"));
+    color(attributes::color(style, "color", 0));
+    text(attributes::text(style, "text"));
+    num(attributes::number(style, "num"));
+    isEffect = attributes::flag(style, "isEffect");
+}
+
+void ProcessBar::num(double fraction)
+{
+    if (fraction == num_) return tweenCompleteCallback();
+    num_ = std::isnan(fraction) ? 0 : std::clamp(fraction, 0.0, 1.0);
+    invalidate(Stale::data);
+}
+
+void ProcessBar::text(const std::string& value)
+{
+    if (words_ == value) return;
+    words_ = value;
+    invalidate(Stale::text);
+}
+
+void ProcessBar::color(uint32_t value)
+{
+    if (color_ == value) return;
+    color_ = value;
+    invalidate(Stale::text);
+}
+
+void ProcessBar::processSize(double width, double height)
+{
+    fullWidth_ = width;
+    fullHeight_ = height;
+    invalidate(Stale::size | Stale::data);
+}
+
+void ProcessBar::skins(const std::string& bed, Rect grid, const std::string& bar)
+{
+    bed_ = bed;
+    grid_ = grid;
+    bar_ = bar;
+    invalidate(Stale::skin);
+}
+
+void ProcessBar::draw()
+{
+    if (isInvalid(Stale::skin)) {
+        Ref<Texture> bed = Resource::getTexture(bed_), bar = Resource::getTexture(bar_);
+        const Rect grid = grid_.empty() ? Rect{0, 0, bed->width(), bed->height()} : grid_;
+        if (background_) {
+            background_->slices(bed, grid);
+            fill_->texture(bar);
+        } else {
+            add(background_ = make<NineSlice>(bed, grid));
+            add(fill_ = make<Image>(bar));
+            fill_->width(5);
+        }
+    }
+    if (isInvalid(Stale::text) && !words_.empty()) {
+        if (!label_) {
+            add(label_ = make<Text>());
+            label_->width(width());
+            label_->height(height());
+        }
+        label_->text(words_);
+        label_->color(color_);
+        if (letterSize_ > 0) label_->size(letterSize_);
+        label_->validate();
+    }
+    background_->width(width());
+    background_->height(height());
+    if (label_) {
+        const Rect letters = label_->textBounds();
+        label_->placeExactly((width() - letters.width) / 2 - letters.x, (height() - letters.height) / 2 - letters.y);
+    }
+    fill_->height(fullHeight_);
+    fill_->place((width() - fullWidth_) / 2, (height() - fullHeight_) / 2);
+    if (isInvalid(Stale::data)) refreshFill();
+}
+
+void ProcessBar::refreshFill()
+{
+    const double target = fullWidth_ * (std::isnan(num_) ? 0 : num_);
+    glide_.stop();
+    if (isEffect)
+        glide_ = Tween::run(fill_.get(), 0.5, {{"width", target}}, {.end = [this] { tweenCompleteCallback(); }});
+    else
+        fill_->width(target);
+}
+
+void ProcessBar::destroy()
+{
+    glide_.stop();
+    Component::destroy();
+}

@@ -1,0 +1,15 @@
+#pragma once
+#include "core/ui/Scroller.h"
+#include "core/ui/Text.h"
+
+// A text that scrolls when it is longer than its room.
+class ScrollText : public Text {
+public:
+    ScrollText();
+
+protected:
+    void draw() override;
+
+private:
+    Ref<Scroller> scroller_;
+};
