@@ -6,7 +6,9 @@
 #include <set>
 #include <sstream>
 
+#include "core/res/DecodeUtil.h"
 #include "core/res/URLConst.h"
+#include "engine/fonts.h"
 
 // What the code asks for by name is in the sample content.
 
@@ -25,6 +27,32 @@ std::set<std::string> textures()
         for (auto region : atlas.document_element()) names.insert(region.attribute("name").value());
     }
     return names;
+}
+
+std::string read(const std::filesystem::path& path) { return (std::ostringstream() << std::ifstream(path).rdbuf()).str(); }
+
+TEST(Content, OpensInTheClient)
+{
+    std::map<std::string, int> opened;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(CONTENT)) {
+        std::string path = entry.path(), kind = entry.path().extension(), file = read(path);
+        bool isOpen = false;
+        if (kind == ".atf") {
+            isOpen = !!DecodeUtil::decodeAtf(engine::asBytes(file));
+        } else if (kind == ".sp") {
+            auto [description, texture, atlas] = DecodeUtil::decodeSkeleton(engine::asBytes(file));
+            isOpen = DecodeUtil::decodeAtf(texture) && !atlas.empty();
+        } else if (kind == ".fnt") {
+            auto glyphs = DecodeUtil::decodeAtf(engine::asBytes(read(path.substr(0, path.size() - 4) + ".atf")));
+            isOpen = engine::fonts::addBitmap("sample", glyphs, file);
+        } else {
+            continue;
+        }
+        EXPECT_TRUE(isOpen) << path;
+        ++opened[kind];
+    }
+    EXPECT_EQ(opened.size(), 3u);
+    engine::fonts::removeBitmap("sample");
 }
 
 TEST(Content, HasTheTexturesThatCodeNames)
@@ -81,11 +109,9 @@ TEST(Content, HasTheSoundsAndEffectsThatCodeNames)
     for (std::string effect :
          {UI_CHAPTE_EFFECTR, UI_getChar, UI_EXCHANGE_EFFECTR, UI_ENERGYMAX, UI_WIN, UI_LOSE, UI_getItem, UI_refresh, UI_BAOXIANG,
           UI_HEADICON, UI_NEXTWAVE, UI_LVUP, UI_LVUP2, UI_LVUP3, UI_LVUP4, UI_LVUP5, UI_click}) {
-        std::stringstream file;
-        file << std::ifstream(CONTENT "/" + getSkeletonBonesList(effect)[0]).rdbuf();
-        Bytes pack = engine::inflate(engine::asBytes(file.str()));
+        auto description = DecodeUtil::decodeSkeleton(engine::asBytes(read(CONTENT "/" + getSkeletonBonesList(effect)[0])))[0];
         auto animation = "\"name\": \"" + effect.substr(effect.find('|') + 1) + "\"";
-        EXPECT_NE(engine::asText(pack).find(animation), std::string::npos) << effect;
+        EXPECT_NE(engine::asText(description).find(animation), std::string::npos) << effect;
     }
 }
 
