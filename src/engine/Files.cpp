@@ -177,14 +177,19 @@ std::vector<std::string> list(const Path& folder)
     return names;
 }
 
-std::vector<std::string> listAll(const Path& folder)
+std::vector<std::string> listAll(const Path& folder, std::string_view extension)
 {
+    const auto isWanted = [&](const std::string& ends) {
+        const auto same = [](char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); };
+        return extension.empty() ||
+               (!ends.empty() && std::equal(ends.begin() + 1, ends.end(), extension.begin(), extension.end(), same));
+    };
     std::vector<std::string> names;
     std::error_code error;
     const auto options = fs::directory_options::skip_permission_denied;
     for (fs::recursive_directory_iterator entry(folder.full(), options, error), end; !error && entry != end;
          entry.increment(error))
-        if (fs::is_regular_file(entry->symlink_status()))
+        if (fs::is_regular_file(entry->symlink_status()) && isWanted(entry->path().extension().string()))
             names.push_back(entry->path().lexically_relative(folder.full()).string());
     std::sort(names.begin(), names.end());
     return names;

@@ -43,8 +43,9 @@ bool write(const Path& path, std::span<const uint8_t> bytes);  // beside, then r
 bool remove(const Path& path);                                 // a file, or a folder with all below; never a root
 bool move(const Path& from, const Path& to);
 bool copy(const Path& from, const Path& to);
-std::vector<std::string> list(const Path& folder);     // names, in name order
-std::vector<std::string> listAll(const Path& folder);  // files below, as names relative to the folder; follows no links
+std::vector<std::string> list(const Path& folder);  // names, in name order
+// Files below, as names relative to the folder; follows no links. With an extension only those that have it, in either case.
+std::vector<std::string> listAll(const Path& folder, std::string_view extension = "");
 
 }  // namespace files
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/SecrConst.h"
+#include "core/net/items.h"
 #include "core/utils/ArrayUtils.h"
 #include "core/utils/DataUtil.h"
 #include "core/utils/DisplayUtil.h"
@@ -10,6 +11,7 @@
 #include "engine/Loop.h"
 #include "engine/Stage.h"
 #include "engine/shapes.h"
+#include "guild/MemberInfoData.h"
 
 using namespace engine;
 
@@ -36,11 +38,18 @@ TEST(ArrayUtils, SortsByNamedOrders)
         for (const Value& one : list) names += one[NAME].text();
         EXPECT_EQ(names, row.names) << row.order;
     }
-    struct Member {
-        Long lasttime;
-    };
-    std::vector<Member> members = {{Long(5)}, {Long(1, 0)}, {Long(7)}};
-    ArrayUtils::sortBy(members, ArrayUtils::descending(&Member::lasttime));
+
+    std::vector<ItemInfoData> items(4);
+    items[0].ownCnt = 3, items[0].reqCnt = 5;
+    items[1].ownCnt = 4, items[1].reqCnt = 5;
+    items[2].ownCnt = 2, items[2].reqCnt = 2;
+    ArrayUtils::sort("SORT_ITEM_CAN_PIECE", items);  // what can be pieced together now comes first
+    EXPECT_EQ(items[0].ownCnt, 2);
+    EXPECT_EQ(items[2].ownCnt, 4);
+
+    std::vector<MemberInfoData> members(2);
+    members[1].lasttime = Long(1, 0);
+    ArrayUtils::sort("SORT_LAST_LOGIN_TIME", members);
     EXPECT_EQ(members[0].lasttime, Long(1, 0));
 }
 

@@ -64,6 +64,8 @@ TEST_F(Files, WritesReadsListsAndDeletes)
     EXPECT_FALSE(files::read(stored("a/none")));
     std::filesystem::create_directory_symlink(folder, folder + "/storage/a/link");
     EXPECT_EQ(files::listAll(stored("")), (std::vector<std::string>{"a/b/two", "a/one"}));
+    EXPECT_TRUE(files::write(stored("x/style.XML"), {}) && files::write(stored("x/xml"), {}));
+    EXPECT_EQ(files::listAll(stored("x"), "xml"), (std::vector<std::string>{"style.XML"}));
     EXPECT_EQ(files::list(stored("a")), (std::vector<std::string>{"b", "link", "one"}));
 
     EXPECT_TRUE(files::copy(stored("a/b"), stored("c/d")));
