@@ -2,6 +2,7 @@
 
 #include "core/SecrConst.h"
 #include "core/net/items.h"
+#include "core/ui/BaseCell.h"
 #include "core/utils/ArrayUtils.h"
 #include "core/utils/DataUtil.h"
 #include "core/utils/DisplayUtil.h"
@@ -55,10 +56,20 @@ TEST(ArrayUtils, SortsByNamedOrders)
 
 TEST(DataUtil, CutsAListIntoRows)
 {
-    auto rows = DataUtil::getDoubleDimensionalArr({1, 2, 3, 4, 5, 6, 7}, 5);
-    ASSERT_EQ(rows.size(), 2u);
-    EXPECT_EQ(rows[0].size(), 5u);
-    EXPECT_EQ(rows[1][1].integer(), 7);
+    Value header = Value::of(CellStyleData{});
+    struct {
+        std::vector<Value> list;
+        std::string rows;
+    } cases[] = {{{}, ""}, {{1, 2, 3, 4, 5}, "[12][34][5]"}, {{1, 2, 3, header, 4}, "[12][3]-[4]"}, {{header, header}, "--"}};
+    for (auto& one : cases) {
+        std::string rows;
+        for (const Value& row : DataUtil::getDoubleDimensionalArr(one.list, 2)) {
+            std::string items;
+            for (const Value& item : row.items()) items += item.text();
+            rows += row == header ? "-" : "[" + items + "]";
+        }
+        EXPECT_EQ(rows, one.rows);
+    }
 }
 
 TEST(DisplayUtil, LeavesInPlaceWhatIsThere)

@@ -1,5 +1,7 @@
 #include "core/utils/TouchUtils.h"
 
+#include "core/ui/Component.h"
+
 using engine::TouchPhase;
 
 bool TouchUtils::getIsTouch(const engine::TouchEvent& touch)
@@ -7,6 +9,6 @@ bool TouchUtils::getIsTouch(const engine::TouchEvent& touch)
     static engine::Point began;
     if (touch.phase == TouchPhase::began) began = touch.stage;
     if (touch.phase != TouchPhase::ended || (touch.stage - began).length() >= 30) return false;
-    touch.current->dispatch("Button_triggered", touch.current);
+    touch.current->dispatch(ComponentEvent::TRIGGERED, touch.current);
     return true;
 }
