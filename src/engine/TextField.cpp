@@ -100,22 +100,20 @@ Rect TextField::localBounds() const { return {0, 0, width(), height()}; }
 void TextField::paint(Painter& painter)
 {
     shown();
-    const Matrix& matrix = painter.matrix();
-    // Enlarged letters are drawn larger, in a few steps, so that a growing panel does not draw them all the time.
-    double enlarged = std::max(std::hypot(matrix.a, matrix.b), std::hypot(matrix.c, matrix.d));
+    const Matrix& m = painter.matrix();
     double pixelScale = painter.pixelScale();
-    for (int step = 0; step < 3 && enlarged > 1.1; ++step, enlarged /= 2) pixelScale *= 2;
+    Point shift;
+    if (m.a == 1 && m.b == 0 && m.c == 0 && m.d == 1) {  // begins on a whole pixel, where it is sharpest
+        shift.x = std::round(m.tx * pixelScale) / pixelScale - m.tx;
+        shift.y = std::round(m.ty * pixelScale) / pixelScale - m.ty;
+    } else {  // enlarged letters are drawn larger, in a few steps, so that a growing panel does not draw them all the time
+        double enlarged = std::max(std::hypot(m.a, m.b), std::hypot(m.c, m.d));
+        for (int step = 0; step < 3 && enlarged > 1.1; ++step, enlarged /= 2) pixelScale *= 2;
+    }
     if (shown_->pixelScale != pixelScale) {
         shown_->pictures.clear();
         shown_->layout.draw(pixelScale, shown_->pictures);
         shown_->pixelScale = pixelScale;
-    }
-
-    // A text that is neither scaled nor turned begins on a whole pixel, where it is sharpest.
-    Point shift;
-    if (matrix.a == 1 && matrix.b == 0 && matrix.c == 0 && matrix.d == 1) {
-        shift.x = std::round(matrix.tx * pixelScale) / pixelScale - matrix.tx;
-        shift.y = std::round(matrix.ty * pixelScale) / pixelScale - matrix.ty;
     }
     for (const GlyphPicture& picture : shown_->pictures) {
         Rect where{picture.where.x + shift.x, picture.where.y + shift.y, picture.where.width, picture.where.height};

@@ -9,7 +9,7 @@ namespace engine {
 enum class AutoSize { none, vertical, horizontal };  // which way the box grows with its text
 
 struct TextStyle {
-    std::string font{};  // a bitmap font's name; any other name, "Verdana" among them, is the packaged font
+    std::string font;  // a bitmap font's name; any other name, "Verdana" among them, is the packaged font
     double size = 25;
     uint32_t color = 0x000000;
     bool bold = false;
