@@ -4,8 +4,20 @@
 #include <stdexcept>
 
 #include "core/alert/dialogs.h"
+#include "bag/CompoundView.h"
 #include "core/log/Log.h"
 #include "core/mvc/Core.h"
+#include "login/LoginController.h"
+#include "login/PlayerController.h"
+#include "midas/MidasBaseView.h"
+#include "player/CommonController.h"
+#include "player/HumanController.h"
+#include "rewards/GetBonesView.h"
+#include "secr/CharGetNewView.h"
+#include "secr/SecrController.h"
+#include "secr/SpiritEquipView.h"
+#include "town/MainSceneView.h"
+#include "town/MainView.h"
 
 // What is behind each getter. The rows below are complete: a new screen or controller only needs its
 // header included here, in name order.

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "core/net/Wire.h"
+#include "core/net/units.h"
 
 // What the server tells at the login, and keeps up to date afterwards.
 
@@ -65,3 +65,25 @@ struct LoginCommonInfoData {
     int32_t key = 0, value = 0;
 };
 inline constexpr auto noticeLayout = [](auto& wire, auto& notice) { wire(notice.key, notice.value); };
+
+// Everything that a login brings.
+struct LoginData {
+    LoginHumanInfoData human;
+    std::vector<LoginFunctionInfoData> functions;
+    std::vector<PveBattlePowerInfoData> pbpis;
+    std::vector<SecrLevelInfoData> slis;
+    int32_t phyBuyCur = 0, phyBuyMax = 0;  // purchases of stamina left today, and allowed
+    Long phyNextTime;                      // when the next point comes back, ms
+    int32_t phyInterval = 0;               // ms for a point
+    std::string isFirstLogin;              // the tutorial's steps that are done, joined by ","
+    int32_t sweepNeedLevel = 0;
+    int32_t vipLevel = 0;
+};
+inline constexpr auto loginLayout = [](auto& wire, auto& login) {
+    wire.record(login.human, humanLayout);
+    wire.list(login.functions, functionLayout);
+    wire.list(login.pbpis, battlePowerLayout);
+    wire.list(login.slis, secretaryLevelLayout);
+    wire(login.phyBuyCur, login.phyBuyMax, login.phyNextTime, login.phyInterval, login.isFirstLogin, login.sweepNeedLevel,
+         login.vipLevel);
+};

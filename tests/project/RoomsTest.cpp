@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+EXPECT_TRUE(one.room == "core" || one.room == "layouts" || !std::regex_match#include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
@@ -6,35 +6,41 @@
 #include <regex>
 #include <set>
 
-// Includes point one way: engine <- core <- features <- app, and never in a circle.
+// Includes point one way: engine <- core <- features <- app. Features call each other's controllers,
+// messages and screens, but what a screen consists of is its own feature's business, and no circle goes
+// through headers.
 
 namespace {
 
-using Includes = std::map<std::string, std::map<std::string, std::string>>;  // room, included room, by which file
+struct Include {
+    std::string room, file, by;
+    bool inHeader;
+};
 
-Includes includes()
+std::vector<Include> includes()
 {
     namespace fs = std::filesystem;
-    static const std::regex include("^#include \"([^\"/]+)/.*");
-    Includes found;
+    static const std::regex include("^#include \"([^\"/]+)/([^\"]+)\".*");
+    std::vector<Include> found;
     for (const auto& file : fs::recursive_directory_iterator("src")) {
-        const std::string name = file.path().string(), room = std::next(file.path().begin(), 1)->string();
-        if (!file.is_regular_file() || name == "src/app/main.cpp") continue;  // main() may also start the driver
+        if (!file.is_regular_file() || file.path() == "src/app/main.cpp") continue;  // main() may also start the driver
         std::ifstream in(file.path());
         std::smatch match;
         for (std::string line; std::getline(in, line);)
-            if (std::regex_match(line, match, include) && match[1] != room) found[room].emplace(match[1], name);
+            if (std::regex_match(line, match, include))
+                found.push_back({match[1], match[2], file.path().string(), file.path().extension() == ".h"});
     }
     return found;
 }
 
-// The rooms from one that leads back to itself.
-bool leadsTo(const Includes& all, const std::string& from, const std::string& to, std::set<std::string>& seen)
+std::string roomOf(const Include& include) { return include.by.substr(4, include.by.find('/', 4) - 4); }
+
+bool headersLeadTo(const std::vector<Include>& all, const std::string& from, const std::string& to, std::set<std::string>& seen)
 {
-    auto rooms = all.find(from);
-    if (rooms == all.end() || !seen.insert(from).second) return false;
-    for (const auto& [next, file] : rooms->second)
-        if (next == to || leadsTo(all, next, to, seen)) return true;
+    if (from == to) return true;
+    if (!seen.insert(from).second) return false;
+    for (const Include& one : all)
+        if (one.inHeader && roomOf(one) == from && headersLeadTo(all, one.room, to, seen)) return true;
     return false;
 }
 
@@ -42,15 +48,17 @@ bool leadsTo(const Includes& all, const std::string& from, const std::string& to
 
 TEST(Rooms, IncludesPointOneWay)
 {
-    const Includes all = includes();
-    ASSERT_TRUE(all.contains("core"));
-    for (const auto& [room, included] : all) {
-        for (const auto& [other, file] : included) {
-            EXPECT_NE(room, "engine") << file << " includes " << other;
-            EXPECT_TRUE(room != "core" || other == "engine" || other == "layouts") << file << " includes " << other;  // made from its own
-            EXPECT_TRUE(other != "app" && other != "devkit") << file << " includes " << other;
-            std::set<std::string> seen;
-            EXPECT_FALSE(leadsTo(all, other, room, seen)) << file << " includes " << other << ", which includes " << room;
-        }
+    const std::vector<Include> all = includes();
+    ASSERT_FALSE(all.empty());
+    static const std::regex partOfAScreen("(Bc[A-Z].*|.*(Panel|Cell))\\.h");
+    for (const Include& one : all) {
+        const std::string room = roomOf(one), what = one.by + " includes " + one.room + "/" + one.file;
+        if (one.room == room) continue;
+        EXPECT_NE(room, "engine") << what;
+        EXPECT_TRUE(room != "core" || one.room == "engine" || one.room == "layouts") << what;
+        EXPECT_TRUE(one.room != "app" && one.room != "devkit") << what;
+        EXPECT_TRUE(one.room == "core" || !std::regex_match(one.file, partOfAScreen)) << what;
+        std::set<std::string> seen;
+        EXPECT_FALSE(one.inHeader && headersLeadTo(all, one.room, room, seen)) << what << ", whose headers lead back";
     }
 }

@@ -8,6 +8,9 @@
 
 class View {
 public:
+    static void readyStartGame();  // a login is complete: the town opens, or what the player was doing goes on
+    static void exitGame();        // the one way back to the login screen, which ends whatever is under way
+
     // By a getter's name, as the tutorial names screens; null when there is none of that name.
     static IView* find(std::string_view getter);
 

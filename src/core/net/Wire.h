@@ -13,7 +13,8 @@
 //     auto stages = WireReader(in).list<StageInfoData>(stageLayout);
 //
 // int32_t is 4 bytes, double a 32-bit real, a text has a 16-bit count of bytes, Long is 8 bytes, and a
-// list has a signed 16-bit count. A count below 0 fails the reader.
+// list has a signed 16-bit count: of records by their layout, or of plain numbers or bytes. A count below
+// 0 fails the reader.
 
 class WireReader {
 public:
@@ -34,26 +35,35 @@ public:
         list(records, layout);
         return records;
     }
-    void list(std::vector<int32_t>& numbers)
+    // One field.
+    void read(int32_t& value) { value = in_.s32(); }
+    void read(double& value) { value = in_.f32(); }
+    void read(std::string& value) { value = in_.text(); }
+    void read(Long& value) { value = in_.id(); }
+    void read(std::vector<int32_t>& numbers)
     {
-        list(numbers, [](WireReader& wire, int32_t& number) { wire(number); });
+        list(numbers, [](WireReader& wire, int32_t& number) { wire.read(number); });
     }
-    void bytes(Bytes& bytes)
+    void read(Bytes& bytes)
     {
         int count = in_.s16();
         if (count < 0) in_.fail();
         auto raw = in_.raw(in_.failed() ? 0 : size_t(count));
         bytes.assign(raw.begin(), raw.end());
     }
+    template <class Record, class Layout> void read(Record& one, Layout layout) { record(one, layout); }
+    template <class Record, class Layout> void read(std::vector<Record>& all, Layout layout) { list(all, layout); }
 
 private:
-    void read(int32_t& value) { value = in_.s32(); }
-    void read(double& value) { value = in_.f32(); }
-    void read(std::string& value) { value = in_.text(); }
-    void read(Long& value) { value = in_.id(); }
-
     Reader& in_;
 };
+
+// A record, or a list of records, with its layout: how both are given to what sends messages.
+template <class Value, class Layout> struct LaidOut {
+    const Value& value;
+    Layout layout;
+};
+template <class Value, class Layout> LaidOut<Value, Layout> with(const Value& value, Layout layout) { return {value, layout}; }
 
 class WireWriter {
 public:
@@ -66,15 +76,24 @@ public:
         count(records.size());
         for (const Record& record : records) layout(*this, record);
     }
-    void list(const std::vector<int32_t>& numbers)
+    // One field.
+    void write(int32_t value) { out_.s32(value); }
+    void write(double value) { out_.f32(float(value)); }
+    void write(std::string_view value) { out_.text(value); }
+    void write(Long value) { out_.id(value); }
+    void write(const std::vector<int32_t>& numbers)
     {
-        count(numbers.size());
-        for (int32_t number : numbers) out_.s32(number);
+        list(numbers, [](WireWriter& wire, int32_t number) { wire.write(number); });
     }
-    void bytes(const Bytes& bytes)
+    void write(const Bytes& bytes)
     {
         count(bytes.size());
         out_.raw(bytes);
+    }
+    template <class Record, class Layout> void write(const LaidOut<Record, Layout>& one) { record(one.value, one.layout); }
+    template <class Record, class Layout> void write(const LaidOut<std::vector<Record>, Layout>& all)
+    {
+        list(all.value, all.layout);
     }
 
 private:
@@ -83,10 +102,6 @@ private:
         if (size > 0x7FFF) throw std::length_error("a list of " + std::to_string(size) + " entries is too long to send");
         out_.s16(int16_t(size));
     }
-    void write(int32_t value) { out_.s32(value); }
-    void write(double value) { out_.f32(float(value)); }
-    void write(const std::string& value) { out_.text(value); }
-    void write(Long value) { out_.id(value); }
 
     Writer& out_;
 };

@@ -1,0 +1,10 @@
+#pragma once
+#include "core/log/Log.h"
+#include "core/mvc/IView.h"
+
+// Makes items of others. Not written yet.
+struct CompoundView : IView {
+    void show() override { Log::info("CompoundView opens"); }
+    void close() override {}
+    int32_t id = -1;  // the item shown
+};

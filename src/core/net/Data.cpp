@@ -1,0 +1,118 @@
+#include "core/net/Data.h"
+
+#include "core/log/Log.h"
+#include "core/mvc/registry.h"
+#include "core/net/BaseSocket.h"
+#include "core/net/Stamp.h"
+#include "core/res/lang.h"
+#include "core/alert/Alert.h"
+
+namespace Data {
+namespace {
+
+BaseSocket socket;
+State now = State::off;
+std::string host, ports;
+Callback<void()> login;
+engine::Timer retry;
+int backLinkCnt = 0;  // renewals since the last login that was completed
+
+constexpr int mostRenewals = 3;
+
+void tryConnect()
+{
+    retry.stop();
+    now = State::connecting;
+    socket.connect(host, ports);
+}
+
+// The player is told, and with that goes back to the login screen.
+void closeLink()
+{
+    close();
+    Alert::confirm(getLang("closeLink"), View::exitGame);
+}
+
+void renew()
+{
+    now = State::waiting;
+    ++backLinkCnt;
+    Alert::wait(getLang("closeLink_backconn") + "(" + std::to_string(backLinkCnt) + ")");
+    retry.once(1000 + 1000 * backLinkCnt, tryConnect);
+    Core::sendNotification(NotificationConst::BACK_CONNECT_LOGIN);
+}
+
+void lost()
+{
+    const bool wasInPlay = now == State::inPlay || isBackLogin();
+    Stamp::stop();
+    if (wasInPlay && backLinkCnt < mostRenewals)
+        renew();
+    else
+        closeLink();
+}
+
+void loginComplete()
+{
+    now = State::inPlay;
+    backLinkCnt = 0;
+}
+
+void statusHandler(const std::string& type, const std::string& text)
+{
+    if (type == BaseSocket::CONNECT) {
+        Log::info("connect server success");
+        now = State::online;
+        login();
+    } else if (type == BaseSocket::CLOSE) {
+        Log::info("Rev:CLOSE:" + text);
+        lost();
+    } else if (type == BaseSocket::PORT) {
+        Log::error("BaseSocket.PORT", "serverPort:" + ports + ",serverip:" + host);
+    } else if (type == BaseSocket::SENDERROR) {
+        engine::reportError("BaseSocket.SENDERROR", "Net:" + type + ":" + text);
+    } else if (type == BaseSocket::TRYEND) {
+        now = State::off;
+        engine::reportError("BaseSocket.TRYEND", "PortEnd:" + type + ":" + text);
+    } else if (type == BaseSocket::IOERROR) {
+        isBackLogin() ? closeLink() : Alert::confirm(getLang("loginError", {type, text}));
+    }
+}
+
+}  // namespace
+
+void init()
+{
+    socket.msgCallBack = statusHandler;
+    for (const ServerMessage& feature : serverMessages()) socket.registerDataCallBack(feature);
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, loginComplete);
+}
+
+void connect(const std::string& toHost, const std::string& toPorts, Callback<void()> whenOpen)
+{
+    if (socket.connected()) return Log::debug("==服务器已经连接==");
+    host = toHost;
+    ports = toPorts;
+    login = std::move(whenOpen);
+    tryConnect();
+}
+
+void close()
+{
+    socket.close();
+    retry.stop();
+    Stamp::stop();
+    backLinkCnt = 0;
+    now = State::off;
+}
+
+State state() { return now; }
+bool isBackLogin() { return backLinkCnt > 0; }
+
+void sendFrame(MessageType id, std::span<const uint8_t> body)
+{
+    Log::info(std::string("Send:") + messageName(id));
+    socket.send(id, body);
+}
+
+}  // namespace Data

@@ -1,0 +1,31 @@
+#pragma once
+#include "core/net/ServerMessage.h"
+
+// The connection to the game server. A connection that is lost during play is renewed behind a waiting
+// mask, up to three times in a row; after that, and for everything that fails on the login screen, the
+// player is told.
+//
+//     Data::send(MessageType::CG_MAIL_FLAG_UPDATE, mid);
+namespace Data {
+
+void init();
+std::vector<ServerMessage> serverMessages();  // src/app/messages.cpp: every feature that hears
+
+// Opens a connection by the first port that answers, and logs in; so does every renewal.
+void connect(const std::string& host, const std::string& ports, Callback<void()> login);
+void close();  // ends everything that is under way
+
+enum class State { off, connecting, online, inPlay, waiting };  // waiting to renew it
+State state();
+bool isBackLogin();  // a lost connection is being renewed: the player stays on the screen
+
+void sendFrame(MessageType id, std::span<const uint8_t> body);
+template <class... Fields> void send(MessageType id, const Fields&... fields)
+{
+    Writer body;
+    WireWriter wire(body);
+    wire(fields...);
+    sendFrame(id, body.bytes());
+}
+
+}  // namespace Data

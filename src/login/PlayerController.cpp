@@ -1,0 +1,35 @@
+#include "login/PlayerController.h"
+
+#include "core/PlayerConst.h"
+#include "core/net/Stamp.h"
+#include "core/res/Resource.h"
+#include "core/sys/LocalStore.h"
+#include "engine/device.h"
+#include "login/PlayerMessage.h"
+#include "platform/Platform.h"
+
+void PlayerController::setLoginInfo(const std::string& userName, const std::string& password)
+{
+    userName_ = userName;
+    password_ = password;
+    Data::close();  // a refused login leaves it open, and perhaps to another server
+    connectServer();
+}
+
+void PlayerController::connectServer()
+{
+    Data::connect(Resource::settings.SERVER_IP, Resource::settings.SERVER_PORTS, {this, &PlayerController::login});
+}
+
+void PlayerController::login() { Platform::curPlatform().login(userName_, password_); }
+void PlayerController::startGame() { Stamp::start(); }
+
+void PlayerController::gc_game_token(const std::string& token, int32_t time)
+{
+    LocalStore::setString(PlayerConst::USER_CONST, userName_);
+    LocalStore::setString(PlayerConst::PWD_CONST, storedPassword());
+    Stamp::updateTimeDelta(time);
+    PlayerCGMessage::CG_START_GAME(token);
+}
+
+std::string PlayerController::storedPassword() const { return engine::device::isMobile() ? password_ : ""; }

@@ -1,0 +1,9 @@
+#pragma once
+#include "core/log/Log.h"
+#include "core/mvc/IView.h"
+
+// Exchanges diamonds for gold. Not written yet.
+struct MidasBaseView : IView {
+    void show() override { Log::info("MidasBaseView opens"); }
+    void close() override {}
+};

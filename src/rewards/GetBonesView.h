@@ -1,0 +1,17 @@
+#pragma once
+#include "core/log/Log.h"
+#include "core/mvc/IView.h"
+#include "core/net/items.h"
+
+// Shows what the player got. Not written yet.
+struct GetBonesView : IView {
+    void show() override { Log::info("GetBonesView opens"); }
+    void close() override {}
+    void setData(std::vector<RewardSimpleInfoData> rewards, int32_t flag)
+    {
+        this->rewards = std::move(rewards);
+        this->flag = flag;
+    }
+    std::vector<RewardSimpleInfoData> rewards;
+    int32_t flag = 0;
+};

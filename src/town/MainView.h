@@ -1,0 +1,10 @@
+#pragma once
+#include "core/log/Log.h"
+#include "core/mvc/IView.h"
+
+// The bars around the town. Not written yet.
+struct MainView : IView {
+    void show() override { Log::info("MainView opens"); }
+    void close() override {}
+    void showBoard(const std::string& text) { Log::info("broadcast", text); }
+};
