@@ -2,14 +2,18 @@
 
 #include <filesystem>
 
+#include "Peer.h"
+#include "TestWindow.h"
 #include "core/PlayerConst.h"
 #include "core/mvc/registry.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Data.h"
 #include "core/net/Stamp.h"
 #include "core/res/Resource.h"
+#include "core/res/Style.h"
 #include "core/sys/LocalStore.h"
-#include "core/alert/Alert.h"
+#include "core/ui/Screen.h"
+#include "core/ui/Text.h"
 #include "devkit/server/DevServer.h"
 #include "engine/Clock.h"
 #include "engine/Files.h"
@@ -18,9 +22,24 @@
 #include "platform/Platform.h"
 #include "player/CommonController.h"
 #include "player/HumanController.h"
-#include "Peer.h"
 
 namespace {
+
+// Whether the player reads this: a dialog, or the text of the waiting mask.
+bool told(const std::string& text, engine::DisplayObject* in = View::screen().prompt.get())
+{
+    if (auto* label = dynamic_cast<Text*>(in)) return label->text() == text;
+    auto* container = dynamic_cast<engine::Container*>(in);
+    for (size_t i = 0; container && i < container->childCount(); ++i)
+        if (told(text, container->child(i))) return true;
+    return false;
+}
+
+void tapBesideTheDialog()
+{
+    engine::Stage::instance().touch(engine::TouchPhase::began, {5, 5});
+    engine::Stage::instance().touch(engine::TouchPhase::ended, {5, 5});
+}
 
 // A client and its server in one process, on a clock that only tests move.
 struct Link : testing::Test {
@@ -29,21 +48,29 @@ struct Link : testing::Test {
         char name[] = "/tmp/link.XXXXXX";
         folder = mkdtemp(name);
         engine::files::setRoots(folder, folder);
-        static const bool once = (Data::init(), true);
-        (void)once;
+        static const bool once = start();
+        EXPECT_TRUE(once);
         Resource::settings.OPERATION_COM = "dunvale";
         Resource::settings.SERVER_IP = "127.0.0.1";
         Resource::settings.SERVER_PORTS = std::to_string(server->port());
-        Alert::confirm("");
     }
     ~Link() override
     {
+        tapBesideTheDialog();
         View::exitGame();
         std::filesystem::remove_all(folder);
     }
 
-    // What the player reads in the dialog.
-    static bool told(const std::string& text) { return Alert::confirmed == text; }
+    static bool start()
+    {
+        testWindow();
+        engine::Loop::instance().activate(false);  // the link lives without frames
+        for (const char* layouts : {"styleSys.xml", "style.xml"})
+            Resource::addlayoutRes(engine::Xml::parse(
+                *engine::files::readText({engine::Root::absolute, std::string(CONTENT "/assets/update/zh_CN/") + layouts})));
+        Data::init();
+        return true;
+    }
 
     void enter(const std::string& account = "ann", const std::string& password = "secret")
     {
@@ -56,7 +83,7 @@ struct Link : testing::Test {
     }
     bool waits(int renewal)
     {
-        return turnUntil([=] { return Alert::waiting.ends_with("(" + std::to_string(renewal) + ")"); });
+        return turnUntil([=] { return told("closeLink_backconn(" + std::to_string(renewal) + ")"); });
     }
     bool hears(MessageType id)
     {
@@ -107,7 +134,7 @@ TEST_F(Link, LogsInAndEntersPlay)
 TEST_F(Link, ARefusedPlayerMayTryAgain)
 {
     enter("ann", "wrong");
-    ASSERT_TRUE(turnUntil([] { return !told(""); }));
+    ASSERT_TRUE(turnUntil([] { return told("账号或密码错误"); }));
     enter();
     EXPECT_TRUE(inPlay());
 }
@@ -124,7 +151,7 @@ TEST_F(Link, ALostConnectionIsRenewedThreeTimes)
         server->heard.clear();
         after(1000 + 1000 * renewal, [this] { return !server->heard.empty(); });
     }
-    EXPECT_TRUE(told(""));
+    EXPECT_FALSE(told("closeLink"));
     server->hangUp();
     ASSERT_TRUE(turnUntil([] { return told("closeLink"); }));
     EXPECT_FALSE(Data::isBackLogin());
@@ -153,7 +180,7 @@ TEST_F(Link, ARefusedRenewalLeadsBackToTheLoginScreenAndStaysThere)
     ASSERT_TRUE(waits(1));
     clock.advance(2000);
     ASSERT_TRUE(turnUntil([] { return told("closeLink"); }));
-    Alert::dismissed();
+    tapBesideTheDialog();
     EXPECT_EQ(Controller::human().gold(), 0);
 
     server = std::make_unique<DevServer>(World(), port);

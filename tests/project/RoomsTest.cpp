@@ -1,4 +1,4 @@
-EXPECT_TRUE(one.room == "core" || one.room == "layouts" || !std::regex_match#include <gtest/gtest.h>
+#include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
@@ -50,6 +50,7 @@ TEST(Rooms, IncludesPointOneWay)
 {
     const std::vector<Include> all = includes();
     ASSERT_FALSE(all.empty());
+    // What is made of a room's own layouts lies in "layouts".
     static const std::regex partOfAScreen("(Bc[A-Z].*|.*(Panel|Cell))\\.h");
     for (const Include& one : all) {
         const std::string room = roomOf(one), what = one.by + " includes " + one.room + "/" + one.file;
