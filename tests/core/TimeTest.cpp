@@ -4,7 +4,7 @@
 #include "core/mvc/Core.h"
 #include "core/utils/TimeManager.h"
 #include "core/utils/TimeManager2.h"
-#include "core/utils/Timeouts.h"
+#include "core/utils/TimeUints.h"
 #include "engine/Loop.h"
 
 using namespace engine;
@@ -35,18 +35,18 @@ struct Timers : testing::Test {
 
 TEST_F(Timers, TimeoutsRunInTheOrderInWhichTheyWereSet)
 {
-    Timeouts timeouts;
+    TimeUints timeouts;
     int32_t late = -1;
-    EXPECT_EQ(timeouts.setTimeout(100, note("a")), 0);
-    timeouts.setTimeout(50, [] { throw std::runtime_error("is over all the same"); });
-    int32_t interval = timeouts.setInterval(100, note("i"));
-    timeouts.setTimeout(100, [&] {
+    EXPECT_EQ(timeouts.set(100, note("a")), 0);
+    timeouts.set(50, [] { throw std::runtime_error("is over all the same"); });
+    int32_t interval = timeouts.every(100, note("i"));
+    timeouts.set(100, [&] {
         ran += "b";
         timeouts.clear(late);
-        timeouts.setTimeout(300, note("n"));  // counts this step already
+        timeouts.set(300, note("n"));  // counts this step already
     });
-    late = timeouts.setTimeout(100, note("l"));
-    timeouts.setTimeout(100, note("c"));
+    late = timeouts.set(100, note("l"));
+    timeouts.set(100, note("c"));
     timeouts.advance(350);
     EXPECT_EQ(ran, "aibcn");
     timeouts.advance(99);

@@ -1,12 +1,12 @@
 #include "core/utils/TimeManager2.h"
 
 #include "core/mvc/Core.h"
-#include "core/utils/Timeouts.h"
+#include "core/utils/TimeUints.h"
 #include "engine/Clock.h"
 
 namespace {
 
-Timeouts timeouts;
+TimeUints timeouts;
 int32_t last = 0;  // ms, when the last pass ended: what its callbacks took is charged to nobody
 
 void pass(int32_t now)
@@ -21,13 +21,13 @@ void pass(int32_t now)
 int32_t TimeManager2::setTimeout(Callback<void()> callback, double dur)
 {
     if (timeouts.empty()) startTimer();
-    return timeouts.setTimeout(dur, std::move(callback));
+    return timeouts.set(dur, std::move(callback));
 }
 
 int32_t TimeManager2::setInterval(Callback<void()> callback, double dur)
 {
     if (timeouts.empty()) startTimer();
-    return timeouts.setInterval(dur, std::move(callback));
+    return timeouts.every(dur, std::move(callback));
 }
 
 bool TimeManager2::clearTimeUint(int32_t handle)

@@ -7,10 +7,10 @@
 // Timeouts and intervals of a time that somebody drives: display frames for what is watched, fixed steps
 // for what is only calculated. They run in the order in which they were set, each in its own guard. One
 // that is set while they run counts the running step already; an interval that fell behind runs once.
-class Timeouts {
+class TimeUints {
 public:
-    int32_t setTimeout(double ms, Callback<void()> callback) { return add({next_, ms, 0, false, std::move(callback)}); }
-    int32_t setInterval(double ms, Callback<void()> callback) { return add({next_, ms, ms, true, std::move(callback)}); }
+    int32_t set(double ms, Callback<void()> callback) { return add({next_, ms, 0, false, std::move(callback)}); }
+    int32_t every(double ms, Callback<void()> callback) { return add({next_, ms, ms, true, std::move(callback)}); }
     bool clear(int32_t handle)
     {
         for (TimeUint& one : list_) {
