@@ -1,0 +1,16 @@
+#pragma once
+#include "core/names.h"
+
+// The layers of which cards are made: one pack for each person and size. Their textures go to the pool of
+// core/res/textures.h.
+namespace CardManager {
+
+// Answers at once when the art is there, else when it has come, or cannot be had.
+void loadCard(const std::string& res, bool isBig, Callback<void()> ready);
+void loadCards(const std::vector<std::string>& cards, bool isBig, Callback<void()> ready);
+bool existCard(const std::string& res, bool isBig);
+void removeCard(const std::string& res, bool isBig);  // forgets it, unless art is kept
+
+inline bool (*keepsArt)() = nullptr;  // whether art stays when a card has gone; unset: it does
+
+}  // namespace CardManager

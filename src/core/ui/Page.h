@@ -1,0 +1,76 @@
+#pragma once
+#include <array>
+#include <functional>
+
+#include "core/ui/Component.h"
+#include "engine/Tween.h"
+
+// What a pager shows: a view as wide as the window.
+class PageRender : public Component {
+public:
+    virtual void setData(const Value& page) = 0;
+};
+
+// One page at a time; a swipe of 150 points slides to the next or the one before. Two views are enough
+// for any number of pages.
+class Pager : public engine::Container {
+public:
+    enum class Move { none, next, previous };
+
+    template <class Render> void setPageRender()
+    {
+        makeRender_ = [] { return Ref<PageRender>(make<Render>()); };
+    }
+
+    int currentDataIndex = 0;
+    Move moveFlag = Move::none;  // where the next move goes; a move leaves it as it is
+    bool isMask = true;          // what lies beside the page is cut off
+    Callback<void(int index)> pageChangeEndHandler;
+
+    PageRender* curShowRenderer() const { return renders_[shown_].get(); }
+    const std::array<Ref<PageRender>, 2>& pageRendererList() const { return renders_; }
+
+protected:
+    void init() override;
+    void rebuild(const Value& page);  // none hides both
+    void slide(const Value& page);
+    virtual void swiped() = 0;
+
+private:
+    void touched(engine::TouchEvent& touch);
+
+    std::function<Ref<PageRender>()> makeRender_;
+    std::array<Ref<PageRender>, 2> renders_;
+    Ref<engine::Container> strip_;
+    engine::Tween slide_;
+    size_t shown_ = 0;
+    int moves_ = 0;
+    double began_ = 0;
+    bool armed_ = false;
+};
+
+// Holds its pages, and may go round from one end to the other.
+class Page : public Pager {
+public:
+    bool isLoop = false;
+    void data(Value pages);  // opens at currentDataIndex
+    void moveEnd();          // as a swipe does
+
+protected:
+    void swiped() override { moveEnd(); }
+
+private:
+    Value pages_;
+};
+
+// Asks its owner for the next page, and slides when the owner has it.
+class SpecialPage : public Pager {
+public:
+    Callback<void()> sendToServerFun;
+    void refreshSkin(const Value& page) { rebuild(page); }
+    void updateSkin(const Value& page) { curShowRenderer()->setData(page); }
+    void moveEnd(const Value& page) { slide(page); }
+
+protected:
+    void swiped() override { sendToServerFun(); }
+};

@@ -1,0 +1,113 @@
+#include "core/ui/widgets.h"
+
+#include "core/CurrencyConst.h"
+#include "core/mvc/Core.h"
+#include "core/res/UIConst.h"
+#include "core/res/URLConst.h"
+#include "core/res/textures.h"
+#include "core/sys/Global.h"
+#include "engine/Clock.h"
+
+namespace {
+constexpr double ICON_SIZE = 40;
+constexpr double HOLD_MS = 1000;
+}  // namespace
+
+void Currency::initTextFormat(uint32_t color, int size, const std::string& font)
+{
+    format_.color = color;
+    format_.size = size;
+    format_.font = font;
+}
+
+void Currency::show(Ref<engine::Image>& image, const std::string& texture)
+{
+    if (!image) add(image = make<engine::Image>());
+    image->texture(Resource::getTexture(texture));
+    image->fitTexture();
+    image->width(ICON_SIZE);
+    image->height(ICON_SIZE);
+}
+
+void Currency::showCurrency(const std::string& icon, int count, int quality)
+{
+    if (quality != -1) show(background_, URLConst::getItemBaseRes(quality));
+    show(icon_, icon);
+    if (quality != -1) show(frame_, URLConst::getItemQualityRes(quality));
+    if (!count_) {
+        if (format_ == engine::TextStyle()) initTextFormat(UIConst::COLOR_BLACK_3, 24, UIConst::FONT_NAME);
+        add(count_ = make<Text>());
+        count_->styleName(UIConst::TEXT_STYLE);
+        count_->color(format_.color);
+        count_->size(int(format_.size));
+        count_->fontName(format_.font);
+        count_->move(ICON_SIZE, 3);
+    }
+    count_->text("x" + std::to_string(count));
+}
+
+void Currency::ShowCurrencyByCurrencyType(int type, int count) { showCurrency(CurrencyConst::getCurrencyResByType(type, true), count); }
+
+void Stars::build(int count, const std::string& unlit, const std::string& lit, bool horizontal, double gap)
+{
+    removeAll(true);
+    unlit_ = unlit.empty() || lit.empty() ? nullptr : Resource::getTexture(unlit);
+    lit_ = Resource::getTexture(lit.empty() ? unlit : lit);
+    for (int i = 0; i < count; ++i) {
+        auto star = make<engine::Image>(unlit_ ? unlit_ : lit_);
+        star->place(horizontal ? (star->width() + gap) * i : 0, horizontal ? 0 : (star->height() + gap) * i);
+        add(star);
+    }
+}
+
+void Stars::num(int lit)
+{
+    for (size_t i = 0; i < childCount(); ++i) {
+        auto& star = static_cast<engine::Image&>(*child(i));
+        const bool on = int(i) < lit;
+        if (unlit_) star.texture(on ? lit_ : unlit_);
+        else star.visible(on);
+    }
+}
+
+void Cups::init() { build(count_, URLConst::getChapterBuilderD(URLConst::jiangbei), URLConst::getChapterBuilderN(URLConst::jiangbei), true, space_); }
+
+void SpeedUp::startSpeedUp()
+{
+    began_ = engine::Clock::now();
+    Core::addToFrameProcessList({this, &SpeedUp::frame});
+}
+
+void SpeedUp::stopSpeedUp()
+{
+    repeats_ = frames_ = 0;
+    continuous_ = false;
+    Core::removeFromFrameProcessList({this, &SpeedUp::frame});
+}
+
+void SpeedUp::frame(int32_t)
+{
+    continuous_ |= engine::Clock::now() - began_ > HOLD_MS;
+    if (!continuous_) return;
+    const int period = repeats_ > 20 ? 2 : repeats_ > 10 ? 3 : repeats_ > 5 ? 4 : 5;
+    if (frames_ % period == 0) {
+        frames_ = 0;
+        callBackFun(++repeats_);
+    }
+    ++frames_;
+}
+
+void HollowMask::drawHollowMask(int x, int y, int width, int height)
+{
+    if (x == 0 || y == 0 || width == 0 || height == 0) throw std::invalid_argument("参数不能为0");
+    auto sheet = [this](double left, double top, double w, double h, double alpha) {
+        auto quad = make<engine::Quad>(w, h, 0x000000);
+        quad->place(left, top);
+        quad->alpha(alpha);
+        add(quad);
+    };
+    sheet(0, 0, Global::WIN_WIDTH, y, 0.5);
+    sheet(0, y + height, Global::WIN_WIDTH, 1136 - y - height, 0.5);
+    sheet(0, y, x, height, 0.5);
+    sheet(x + width, y, Global::WIN_WIDTH - x - width, height, 0.8);
+}

@@ -1,0 +1,590 @@
+#include "engine/Skeleton.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <deque>
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/Loop.h"
+#include "engine/Painter.h"
+#include "engine/log.h"
+#include "engine/numbers.h"
+
+namespace engine {
+namespace {
+
+using Json = nlohmann::json;
+
+constexpr double MIX_SECONDS = 0.15;
+constexpr int CURVE_STEPS = 16;
+constexpr size_t MOST_PARTS = 1000;  // of bones, slots or points: what a figure never has
+
+// Where a bone stands in its parent.
+struct Place {
+    float x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1;
+};
+
+struct Affine {
+    float a, b, c, d, x, y;
+};
+
+using Curve = std::array<float, CURVE_STEPS + 1>;  // progress at even steps of time
+
+struct KeyFrame {
+    float time;
+    std::array<float, 2> value;
+    int curve;  // -2 jump, -1 even, else one of the curves
+};
+
+struct BoneLine {
+    enum Kind { rotate, move, scale } kind;
+    int bone;
+    std::vector<KeyFrame> keys;
+};
+
+template <class Value> using Steps = std::vector<std::pair<float, Value>>;  // what jumps, by time
+
+struct SlotLine {
+    int slot;
+    Steps<int> shows;  // an attachment, -1 none
+    std::vector<std::pair<float, std::array<float, 4>>> colours;
+};
+
+struct Animation {
+    float length = 0;
+    std::vector<BoneLine> bones;
+    std::vector<SlotLine> slots;
+    Steps<std::vector<int>> orders;
+    Steps<std::string> events;
+};
+
+struct Bone {
+    int parent;
+    Place place;
+};
+
+struct Slot {
+    int bone, shows;
+    std::array<float, 4> colour;
+};
+
+struct Attachment {
+    std::vector<MeshPoint> points;
+    std::vector<uint16_t> triangles;
+};
+
+float number(const Json& from, const char* name, float otherwise = 0) { return from.value(name, otherwise); }
+
+std::array<float, 4> colourOf(const std::string& hex)
+{
+    uint32_t bits = uint32_t(std::stoul(hex, nullptr, 16));
+    return {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
+}
+
+// The progress of a cubic curve from 0, 0 to 1, 1 at even steps of time.
+Curve curveOf(const Json& handles)
+{
+    const float x1 = std::clamp(handles.at(0).get<float>(), 0.0f, 1.0f), y1 = handles.at(1);
+    const float x2 = std::clamp(handles.at(2).get<float>(), 0.0f, 1.0f), y2 = handles.at(3);
+    auto at = [](float a, float b, float t) { return 3 * a * t * (1 - t) * (1 - t) + 3 * b * t * t * (1 - t) + t * t * t; };
+    Curve curve;
+    for (int i = 0; i <= CURVE_STEPS; ++i) {
+        float low = 0, high = 1;
+        for (int halving = 0; halving < 20; ++halving) {
+            float middle = (low + high) / 2;
+            (at(x1, x2, middle) < float(i) / CURVE_STEPS ? low : high) = middle;
+        }
+        curve[size_t(i)] = at(y1, y2, low);
+    }
+    return curve;
+}
+
+// The last step at or before a time.
+template <class Steps> auto stepAt(const Steps& steps, float time)
+{
+    auto next = std::upper_bound(steps.begin(), steps.end(), time, [](float t, const auto& step) { return t < step.first; });
+    return next == steps.begin() ? steps.end() : next - 1;
+}
+
+}  // namespace
+
+struct SkeletonData::Parts {
+    Ref<Texture> texture;
+    std::vector<Bone> bones;
+    std::vector<Slot> slots;
+    std::vector<Attachment> attachments;
+    std::vector<Animation> animations;
+    std::vector<Curve> curves;
+
+    std::map<std::string, int> boneNames, slotNames;
+    std::map<std::pair<int, std::string>, int> attachmentNames;
+    std::map<std::string, Rect> regions;
+
+    void readAtlas(std::string_view atlas);
+    void readBones(const Json& list);
+    void readSlots(const Json& description);
+    Attachment readAttachment(const Json& from) const;
+    Animation readAnimation(const Json& from);
+    BoneLine readLine(BoneLine::Kind kind, int bone, const Json& keys);
+    int slot(const std::string& name) const { return slotNames.at(name); }
+    int attachment(int slot, const Json& name) const
+    {
+        if (!name.is_string()) return -1;
+        auto found = attachmentNames.find({slot, name.get<std::string>()});
+        return found == attachmentNames.end() ? -1 : found->second;
+    }
+    const Animation* find(const std::vector<std::string>& names, std::string_view name) const
+    {
+        auto found = std::find(names.begin(), names.end(), name);
+        return found == names.end() ? nullptr : &animations[size_t(found - names.begin())];
+    }
+};
+
+void SkeletonData::Parts::readAtlas(std::string_view atlas)
+{
+    std::istringstream lines{std::string(atlas)};
+    std::string name;
+    for (Rect r; lines >> name >> r.x >> r.y >> r.width >> r.height;) regions[name] = r;
+}
+
+void SkeletonData::Parts::readBones(const Json& list)
+{
+    for (const Json& one : list) {
+        int parent = one.contains("parent") ? boneNames.at(one["parent"]) : -1;
+        boneNames[one.at("name")] = int(bones.size());
+        bones.push_back(
+            {parent,
+             {number(one, "x"), number(one, "y"), number(one, "rotation"), number(one, "scaleX", 1), number(one, "scaleY", 1)}});
+    }
+}
+
+void SkeletonData::Parts::readSlots(const Json& description)
+{
+    for (const Json& one : description.at("slots")) {
+        slotNames[one.at("name")] = int(slots.size());
+        slots.push_back({boneNames.at(one.at("bone")), -1, colourOf(one.value("colour", "ffffffff"))});
+    }
+    for (const Json& one : description.value("attachments", Json::array())) {
+        if (!regions.contains(one.at("region"))) continue;  // not all who share a description have that part
+        attachmentNames[{slot(one.at("slot")), one.at("name")}] = int(attachments.size());
+        attachments.push_back(readAttachment(one));
+    }
+    for (const Json& one : description.at("slots")) {
+        int index = slot(one["name"]);
+        slots[size_t(index)].shows = attachment(index, one.value("shows", Json()));
+    }
+}
+
+Attachment SkeletonData::Parts::readAttachment(const Json& from) const
+{
+    const Rect& region = regions.at(from.at("region"));
+    const float x = float(region.x), y = float(region.y), w = float(region.width), h = float(region.height);
+    if (!from.contains("points")) {
+        const float left = number(from, "x"), top = number(from, "y");
+        return {{{left, top, x, y}, {left + w, top, x + w, y}, {left, top + h, x, y + h}, {left + w, top + h, x + w, y + h}},
+                {0, 1, 2, 2, 1, 3}};
+    }
+    Attachment mesh;
+    for (const Json& p : from["points"])
+        mesh.points.push_back({p.at(0), p.at(1), x + w * p.at(2).get<float>(), y + h * p.at(3).get<float>()});
+    mesh.triangles = from.at("triangles").get<std::vector<uint16_t>>();
+    for (uint16_t corner : mesh.triangles)
+        if (corner >= mesh.points.size()) throw std::out_of_range("a mesh without that point");
+    if (mesh.points.size() > MOST_PARTS) throw std::length_error("a mesh of too many points");
+    return mesh;
+}
+
+BoneLine SkeletonData::Parts::readLine(BoneLine::Kind kind, int bone, const Json& keys)
+{
+    BoneLine line{kind, bone, {}};
+    const size_t count = kind == BoneLine::rotate ? 1 : 2;
+    for (const Json& from : keys) {
+        KeyFrame key{from.at(0), {from.at(1), count == 2 ? from.at(2).get<float>() : 0}, -1};
+        if (from.size() > 1 + count) {
+            const Json& way = from[1 + count];
+            if (way.is_array()) curves.push_back(curveOf(way));
+            key.curve = way.is_array() ? int(curves.size()) - 1 : -2;
+        }
+        line.keys.push_back(key);
+    }
+    if (line.keys.empty()) throw std::length_error("a timeline without keys");
+    return line;
+}
+
+Animation SkeletonData::Parts::readAnimation(const Json& from)
+{
+    Animation animation;
+    auto last = [&](float time) { animation.length = std::max(animation.length, time); };
+    for (const auto& [name, lines] : from.value("bones", Json::object()).items()) {
+        for (auto [kind, key] : {std::pair{BoneLine::rotate, "rotate"}, {BoneLine::move, "move"}, {BoneLine::scale, "scale"}}) {
+            if (!lines.contains(key)) continue;
+            animation.bones.push_back(readLine(kind, boneNames.at(name), lines[key]));
+            last(animation.bones.back().keys.back().time);
+        }
+    }
+    for (const auto& [name, lines] : from.value("slots", Json::object()).items()) {
+        SlotLine line{slot(name), {}, {}};
+        for (const Json& key : lines.value("shows", Json::array()))
+            line.shows.emplace_back(key.at(0), attachment(line.slot, key.at(1)));
+        for (const Json& key : lines.value("colour", Json::array())) line.colours.emplace_back(key.at(0), colourOf(key.at(1)));
+        if (!line.shows.empty()) last(line.shows.back().first);
+        if (!line.colours.empty()) last(line.colours.back().first);
+        animation.slots.push_back(std::move(line));
+    }
+    for (const Json& key : from.value("order", Json::array())) {
+        std::vector<int> order;
+        for (const Json& name : key.at(1)) order.push_back(slot(name));
+        animation.orders.emplace_back(key.at(0), std::move(order));
+        last(key[0]);
+    }
+    for (const Json& key : from.value("events", Json::array())) {
+        animation.events.emplace_back(key.at(0), key.at(1));
+        last(key[0]);
+    }
+    return animation;
+}
+
+SkeletonData::SkeletonData() : parts_(std::make_unique<Parts>()) {}
+SkeletonData::~SkeletonData() = default;
+
+Ref<SkeletonData> SkeletonData::read(std::string_view description, std::string_view atlas, const Ref<Texture>& texture)
+{
+    try {
+        Ref<SkeletonData> data(new SkeletonData());
+        Parts& parts = *data->parts_;
+        parts.texture = texture;
+        parts.readAtlas(atlas);
+        const Json json = Json::parse(description);
+        parts.readBones(json.at("bones"));
+        parts.readSlots(json);
+        if (std::max(parts.bones.size(), parts.slots.size()) > MOST_PARTS) throw std::length_error("too many bones or slots");
+        for (const Json& one : json.value("animations", Json::array())) {
+            data->names_.push_back(one.at("name"));
+            parts.animations.push_back(parts.readAnimation(one));
+        }
+        return data;
+    } catch (const std::exception& error) {
+        log(std::string("a damaged skeleton: ") + error.what());
+        return {};
+    }
+}
+
+bool SkeletonData::has(std::string_view animation) const { return parts_->find(names_, animation) != nullptr; }
+
+struct Skeleton::Track {
+    struct Waiting {
+        std::string animation;
+        bool loop;
+        double delay;
+    };
+    const Animation* animation = nullptr;
+    double time = 0;
+    bool loop = false, ended = false;
+    int loops = 0;
+    unsigned change = 0;  // grows when another animation takes its place, so that a walk over handlers sees it
+    const Animation* before = nullptr;
+    double beforeTime = 0, mixed = 0;  // seconds since `before` was left
+    std::deque<Waiting> queue;
+};
+
+// The figure as it stands now.
+struct Skeleton::Shape {
+    struct Run {
+        size_t firstPoint, points, firstCorner, corners;
+        std::array<float, 4> colour;
+    };
+    std::vector<Place> places, beforePlaces;
+    std::vector<Affine> bones;
+    std::vector<int> shows, order;
+    std::vector<std::array<float, 4>> colours;
+    std::vector<MeshPoint> points;
+    std::vector<uint16_t> corners;
+    std::vector<Run> runs;
+    bool stale = true;
+};
+
+Skeleton::Skeleton(Ref<SkeletonData> data) : data_(std::move(data)), shape_(std::make_unique<Shape>()) {}
+Skeleton::~Skeleton() = default;
+
+Skeleton::Track& Skeleton::trackAt(int index)
+{
+    if (index < 0 || index > 15) throw std::out_of_range("no such track");
+    if (size_t(index) >= tracks_.size()) tracks_.resize(size_t(index) + 1);
+    return tracks_[size_t(index)];
+}
+
+void Skeleton::set(std::string_view animation, bool loop, int track)
+{
+    trackAt(track).queue.clear();
+    begin(track, animation, loop);
+}
+
+void Skeleton::begin(int index, std::string_view name, bool loop)
+{
+    const Animation* next = data_->parts_->find(data_->names_, name);
+    if (!next) return;
+    Track& track = trackAt(index);
+    bool replaces = track.animation && !track.ended;
+    track.before = track.animation == next ? nullptr : track.animation;
+    track.beforeTime = track.time;
+    track.mixed = 0;
+    track.animation = next;
+    track.time = 0;
+    track.loop = loop;
+    track.ended = false;
+    track.loops = 0;
+    const unsigned change = ++track.change;
+    shape_->stale = true;
+    changed();
+    Ref<Skeleton> self(this);
+    Callback<void(int)> start = onStart, end = onEnd;
+    start(index);
+    if (replaces && !destroyed() && trackAt(index).change == change) end(index);
+}
+
+void Skeleton::add(std::string_view animation, bool loop, double delay, int index)
+{
+    Track& track = trackAt(index);
+    if (!track.animation) return begin(index, animation, loop);
+    track.queue.push_back({std::string(animation), loop, delay});
+}
+
+void Skeleton::clearTracks()
+{
+    for (Track& track : tracks_) track = Track{.change = track.change + 1};
+    shape_->stale = true;
+    changed();
+}
+
+void Skeleton::run(bool on)
+{
+    if (running_ == on) return;
+    running_ = on;
+    if (on)
+        Loop::instance().animate.add({this, &Skeleton::advance});
+    else
+        Loop::instance().animate.remove({this, &Skeleton::advance});
+}
+
+void Skeleton::advance(double seconds)
+{
+    Ref<Skeleton> self(this);
+    for (size_t i = 0; i < tracks_.size() && !destroyed(); ++i)
+        if (tracks_[i].animation) step(int(i), seconds);
+    shape_->stale = true;
+    changed();
+}
+
+// Handlers may change the track at any point: then the rest of the step belongs to nobody.
+void Skeleton::step(int index, double seconds)
+{
+    const unsigned change = trackAt(index).change;
+    auto gone = [&] { return destroyed() || trackAt(index).change != change; };
+    Track& track = trackAt(index);
+    const double before = track.time, length = track.animation->length;
+    track.time += seconds;
+    track.mixed += seconds;
+    if (track.mixed >= MIX_SECONDS) track.before = nullptr;
+
+    const double passed = track.loop && length > 0 ? std::fmod(before, length) : before;
+    const Steps<std::string>& events = track.animation->events;
+    for (size_t i = 0; i < events.size(); ++i) {
+        const double at = events[i].first;
+        bool due = at >= passed && at < passed + seconds;
+        if (track.loop && length > 0) due |= at + length >= passed && at + length < passed + seconds;
+        if (!due) continue;
+        Callback<void(const std::string&)> told = onEvent;
+        told(std::string(events[i].second));
+        if (gone()) return;
+    }
+
+    Track& now = trackAt(index);
+    const int loops = length > 0 ? int(now.time / length) : 1;
+    if (loops > now.loops && (now.loop || now.loops == 0)) {
+        now.loops = now.loop ? loops : 1;
+        Callback<void(int, int)> told = onComplete;
+        told(index, now.loops);
+        if (gone()) return;
+    }
+
+    Track& over = trackAt(index);
+    if (over.loops == 0) return;
+    if (!over.queue.empty() && over.time >= over.loops * length + over.queue.front().delay) {
+        Track::Waiting next = std::move(over.queue.front());
+        over.queue.pop_front();
+        begin(index, next.animation, next.loop);
+    } else if (!over.loop && !over.ended && over.queue.empty()) {
+        over.ended = true;
+        Callback<void(int)> told = onEnd;
+        told(index);
+    }
+}
+
+namespace {
+
+std::array<float, 2> valueAt(const BoneLine& line, float time, const std::vector<Curve>& curves)
+{
+    const std::vector<KeyFrame>& keys = line.keys;
+    if (time <= keys.front().time) return keys.front().value;
+    size_t next = 1;
+    while (next < keys.size() && keys[next].time <= time) ++next;
+    const KeyFrame& from = keys[next - 1];
+    if (next == keys.size() || from.curve == -2) return from.value;
+    const KeyFrame& to = keys[next];
+    float share = (time - from.time) / (to.time - from.time);
+    if (from.curve >= 0) {
+        const Curve& curve = curves[size_t(from.curve)];
+        const float place = share * CURVE_STEPS;
+        const size_t step = std::min(size_t(place), size_t(CURVE_STEPS - 1));
+        share = curve[step] + (curve[step + 1] - curve[step]) * (place - float(step));
+    }
+    return {from.value[0] + (to.value[0] - from.value[0]) * share, from.value[1] + (to.value[1] - from.value[1]) * share};
+}
+
+void poseBones(std::vector<Place>& places, const Animation& animation, float time, const std::vector<Bone>& bones,
+               const std::vector<Curve>& curves)
+{
+    for (const BoneLine& line : animation.bones) {
+        const auto [first, second] = valueAt(line, time, curves);
+        Place& place = places[size_t(line.bone)];
+        const Place& own = bones[size_t(line.bone)].place;
+        switch (line.kind) {
+        case BoneLine::rotate: place.rotation = own.rotation + first; break;
+        case BoneLine::move: place.x = own.x + first, place.y = own.y + second; break;
+        case BoneLine::scale: place.scaleX = own.scaleX * first, place.scaleY = own.scaleY * second; break;
+        }
+    }
+}
+
+float mix(float a, float b, float share) { return a + (b - a) * share; }
+
+Place mix(const Place& a, const Place& b, float share)
+{
+    return {mix(a.x, b.x, share), mix(a.y, b.y, share), mix(a.rotation, b.rotation, share), mix(a.scaleX, b.scaleX, share),
+            mix(a.scaleY, b.scaleY, share)};
+}
+
+Affine affineOf(const Place& place, const Affine* parent)
+{
+    const float angle = place.rotation * float(M_PI / 180), cosine = std::cos(angle), sine = std::sin(angle);
+    const Affine own{cosine * place.scaleX, sine * place.scaleX, -sine * place.scaleY, cosine * place.scaleY, place.x, place.y};
+    if (!parent) return own;
+    const Affine& p = *parent;
+    return {p.a * own.a + p.c * own.b, p.b * own.a + p.d * own.b,       p.a * own.c + p.c * own.d,
+            p.b * own.c + p.d * own.d, p.a * own.x + p.c * own.y + p.x, p.b * own.x + p.d * own.y + p.y};
+}
+
+double timeOf(const Animation& animation, double time, bool loop)
+{
+    if (loop && animation.length > 0) return std::fmod(time, animation.length);
+    return std::min(time, double(animation.length));
+}
+
+}  // namespace
+
+void Skeleton::pose() const
+{
+    Shape& shape = *shape_;
+    if (!shape.stale) return;
+    shape.stale = false;
+    const SkeletonData::Parts& parts = *data_->parts_;
+
+    shape.places.resize(parts.bones.size());
+    shape.shows.resize(parts.slots.size());
+    shape.colours.resize(parts.slots.size());
+    shape.order.resize(parts.slots.size());
+    for (size_t i = 0; i < parts.bones.size(); ++i) shape.places[i] = parts.bones[i].place;
+    for (size_t i = 0; i < parts.slots.size(); ++i) {
+        shape.shows[i] = parts.slots[i].shows;
+        shape.colours[i] = parts.slots[i].colour;
+        shape.order[i] = int(i);
+    }
+
+    for (const Track& track : tracks_) {
+        if (!track.animation) continue;
+        const float time = float(timeOf(*track.animation, track.time, track.loop));
+        if (track.before) {
+            shape.beforePlaces = shape.places;
+            poseBones(shape.beforePlaces, *track.before, float(timeOf(*track.before, track.beforeTime, false)), parts.bones,
+                      parts.curves);
+        }
+        poseBones(shape.places, *track.animation, time, parts.bones, parts.curves);
+        if (track.before)
+            for (size_t i = 0; i < shape.places.size(); ++i)
+                shape.places[i] = mix(shape.beforePlaces[i], shape.places[i], float(track.mixed / MIX_SECONDS));
+
+        for (const SlotLine& line : track.animation->slots) {
+            if (auto step = stepAt(line.shows, time); step != line.shows.end()) shape.shows[size_t(line.slot)] = step->second;
+            auto colour = stepAt(line.colours, time);
+            if (colour == line.colours.end()) continue;
+            auto& shown = shape.colours[size_t(line.slot)] = colour->second;
+            if (auto next = colour + 1; next != line.colours.end())
+                for (size_t i = 0; i < 4; ++i)
+                    shown[i] = mix(shown[i], next->second[i], (time - colour->first) / (next->first - colour->first));
+        }
+        if (auto step = stepAt(track.animation->orders, time); step != track.animation->orders.end()) shape.order = step->second;
+    }
+
+    shape.bones.resize(parts.bones.size());
+    for (size_t i = 0; i < parts.bones.size(); ++i) {
+        int parent = parts.bones[i].parent;
+        shape.bones[i] = affineOf(shape.places[i], parent < 0 ? nullptr : &shape.bones[size_t(parent)]);
+    }
+
+    shape.points.clear();
+    shape.corners.clear();
+    shape.runs.clear();
+    for (int slot : shape.order) {
+        const int shows = shape.shows[size_t(slot)];
+        const auto& colour = shape.colours[size_t(slot)];
+        if (shows < 0 || colour[3] <= 0) continue;
+        const Attachment& attachment = parts.attachments[size_t(shows)];
+        const Affine& m = shape.bones[size_t(parts.slots[size_t(slot)].bone)];
+        if (shape.runs.empty() || shape.runs.back().colour != colour)
+            shape.runs.push_back({shape.points.size(), 0, shape.corners.size(), 0, colour});
+        Shape::Run& run = shape.runs.back();
+        for (uint16_t corner : attachment.triangles) shape.corners.push_back(uint16_t(run.points + corner));
+        for (const MeshPoint& p : attachment.points)
+            shape.points.push_back({m.a * p.x + m.c * p.y + m.x, m.b * p.x + m.d * p.y + m.y, p.u, p.v});
+        run.points += attachment.points.size();
+        run.corners += attachment.triangles.size();
+    }
+}
+
+Rect Skeleton::localBounds() const
+{
+    pose();
+    if (shape_->points.empty()) return {};
+    const MeshPoint& first = shape_->points.front();
+    float left = first.x, right = first.x, top = first.y, bottom = first.y;
+    for (const MeshPoint& p : shape_->points) {
+        left = std::min(left, p.x), right = std::max(right, p.x);
+        top = std::min(top, p.y), bottom = std::max(bottom, p.y);
+    }
+    return {left, top, right - left, bottom - top};
+}
+
+void Skeleton::paint(Painter& painter)
+{
+    pose();
+    const Shape& shape = *shape_;
+    for (const Shape::Run& run : shape.runs) {
+        const auto& [red, green, blue, alpha] = run.colour;
+        const uint32_t rgb = uint32_t(red * 255 + 0.5f) << 16 | uint32_t(green * 255 + 0.5f) << 8 | uint32_t(blue * 255 + 0.5f);
+        painter.mesh(*data_->parts_->texture, std::span(shape.points).subspan(run.firstPoint, run.points),
+                     std::span(shape.corners).subspan(run.firstCorner, run.corners), rgb, alpha);
+    }
+}
+
+void Skeleton::destroy()
+{
+    run(false);
+    onStart = onEnd = nullptr;
+    onComplete = nullptr;
+    onEvent = nullptr;
+    DisplayObject::destroy();
+}
+
+}  // namespace engine
