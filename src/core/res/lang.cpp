@@ -1,18 +1,14 @@
 #include "core/res/lang.h"
 
+#include <map>
 #include <nlohmann/json.hpp>
-#include <unordered_map>
 
 #include "core/utils/StringUtils.h"
 #include "engine/random.h"
 
 namespace {
 
-struct Hash : std::hash<std::string_view> {
-    using is_transparent = void;
-};
-
-std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts;
+std::map<std::string, std::string, std::less<>> texts;
 std::vector<std::string> names[2];
 
 }  // namespace
