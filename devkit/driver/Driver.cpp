@@ -249,9 +249,9 @@ bool Driver::Player::expect()
 
 bool Driver::Player::key()
 {
-    const auto& [line, text, command, code, modifiers] = steps[current];
-    const auto holds = [&](const char* key) { return modifiers.find(key) != std::string::npos; };
-    Stage::instance().onKey.guarded("key", {.code = toInt(numbers<1>(code)[0]), .ctrl = holds("ctrl"), .shift = holds("shift")});
+    const auto& step = steps[current];
+    const auto holds = [&](const char* key) { return step.rest.find(key) != std::string::npos; };
+    Stage::instance().onKey.guarded("key", {.code = toInt(numbers<1>(step.path)[0]), .ctrl = holds("ctrl"), .shift = holds("shift")});
     return true;
 }
 
