@@ -8,9 +8,10 @@
 namespace Core {
 namespace {
 
-std::unordered_map<uint32_t, Signal<Notification&>> noteObservers;
-std::vector<FrameCallback> frameProcessList;
-std::vector<IController*> controllers;
+// Never destroyed: what ends after main() may still unsubscribe.
+auto& noteObservers = *new std::unordered_map<uint32_t, Signal<Notification&>>;
+auto& frameProcessList = *new std::vector<FrameCallback>;
+auto& controllers = *new std::vector<IController*>;
 
 // The list is read by position: when an entry removes itself, the next one waits for the next frame.
 void enterFrameHandler()
