@@ -19,7 +19,7 @@ public:
     Page(Format format, int pixelWidth, int pixelHeight, Bytes content, double width, double height);
     ~Page() override;
 
-    const double width, height;
+    const double width, height, across = 1 / width, down = 1 / height;
     int pixelWidth() const { return pixelWidth_; }
     int pixelHeight() const { return pixelHeight_; }
     bool straight() const { return format_ == Format::astc; }
@@ -31,7 +31,8 @@ public:
     static size_t gpuBytes();  // of all pages
 
     // The renderer's: its place in the batch that is being filled.
-    int batch = -1, unit = 0;
+    int batch = -1;
+    uint32_t unit = 0;
 
 private:
     void create();

@@ -14,10 +14,10 @@ namespace {
 
 Renderer* renderer = nullptr;
 
-constexpr size_t mostVertices = 65536, mostIndices = mostVertices * 3 / 2;
+constexpr size_t mostQuads = 65536 / 4, bufferSize = 2 << 20;
 constexpr size_t mostFilters = 8, mostTextures = 16;  // every ES 3.0 device has 16
 constexpr size_t textureCounts[] = {1, 4, mostTextures};
-constexpr uint8_t noTexture = 255;
+constexpr uint32_t noTexture = 255;
 
 constexpr const char* vertexShader = R"(#version 300 es
 layout(location = 0) in vec4 place;
@@ -82,7 +82,7 @@ Blend ofCall(Blend blend) { return blend == Blend::add ? Blend::normal : blend; 
 
 Renderer* Renderer::current() { return renderer; }
 
-Renderer::Renderer() : vertices_(mostVertices), indices_(mostIndices)
+Renderer::Renderer()
 {
     glGetIntegerv(GL_MAX_TEXTURE_SIZE, &gpu_.longestSide);
     int extensions = 0;
@@ -92,13 +92,17 @@ Renderer::Renderer() : vertices_(mostVertices), indices_(mostIndices)
 
     glGenVertexArrays(1, &array_);
     glBindVertexArray(array_);
-    glGenBuffers(1, &vertexBuffer_);
-    glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+    for (Frame& frame : frames_) {
+        glGenBuffers(1, &frame.buffer);
+        glBindBuffer(GL_ARRAY_BUFFER, frame.buffer);
+        glBufferData(GL_ARRAY_BUFFER, bufferSize, nullptr, GL_STREAM_DRAW);
+    }
     glGenBuffers(1, &indexBuffer_);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
-    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), nullptr);
-    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), (void*)offsetof(Vertex, colour));
-    glVertexAttribIPointer(2, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), (void*)offsetof(Vertex, kind));
+    std::vector<uint16_t> indices;  // never change: everything is quads
+    for (size_t corner = 0; corner < mostQuads * 4; corner += 4)
+        for (size_t i : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(corner + i));
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
     for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glEnable(GL_BLEND);
@@ -125,6 +129,19 @@ unsigned Renderer::program(size_t textures, bool filters)
     return program;
 }
 
+// The next frame has a buffer of its own, which the GPU has read by the time it is used again.
+void Renderer::endFrame()
+{
+    frames_[frame_].read = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
+    frame_ = (frame_ + 1) % std::size(frames_);
+    Frame& next = frames_[frame_];
+    glBindBuffer(GL_ARRAY_BUFFER, next.buffer);
+    used_ = 0;
+    if (!next.read) return;
+    glClientWaitSync(GLsync(next.read), GL_SYNC_FLUSH_COMMANDS_BIT, 100'000'000);
+    glDeleteSync(GLsync(std::exchange(next.read, nullptr)));
+}
+
 // Surfaces
 
 Renderer::Surface Renderer::Surface::of(Page& page)
@@ -139,7 +156,8 @@ void Renderer::on(const Surface& surface, const Matrix& matrix, const std::funct
     Surface before = std::exchange(surface_, surface);
     State state = std::exchange(state_, State());
     state_.matrix = matrix;
-    state_.firstEdge = edges_.size();
+    state_.edges = state_.edgesEnd = state.edgesEnd;
+    state_.filtersEnd = state.filtersEnd;
     apply(surface_);
     Finally back([&] {
         flush();
@@ -172,6 +190,7 @@ void Renderer::apply(const Surface& surface)
     glBindFramebuffer(GL_FRAMEBUFFER, surface.framebuffer);
     glViewport(surface.x, surface.y, surface.width, surface.height);
     glScissor(surface.x, surface.y, surface.width, surface.height);
+    surface.unseen ? glEnable(GL_RASTERIZER_DISCARD) : glDisable(GL_RASTERIZER_DISCARD);
 }
 
 void Renderer::clear(uint32_t rgb, float alpha)
@@ -191,18 +210,22 @@ void Renderer::draw(DisplayObject& child)
 void Renderer::paint(DisplayObject& object, const Matrix& matrix)
 {
     State before = state_;
-    size_t edges = edges_.size(), filters = filters_.size();
     state_.matrix = matrix.in(state_.matrix);
     state_.alpha *= float(object.alpha());
     if (object.blend() != Blend::normal) state_.blend = object.blend();
-    if (const ColorMatrix* filter = object.filter()) {
-        filters_.push_back({state_.filter < 0 ? *filter : filters_[size_t(state_.filter)].matrix.after(*filter)});
-        state_.filter = int(filters);
-    }
+    if (object.filter()) addFilter(*object.filter());
     guard("drawing", [&] { object.paint(*this); });
     state_ = before;
-    edges_.resize(edges);
-    filters_.resize(filters);
+}
+
+void Renderer::addFilter(const ColorMatrix& filter)
+{
+    bool nested = state_.filter >= 0;
+    Filter both{nested ? filters_[size_t(state_.filter)].matrix.after(filter) : filter};
+    filters_.resize(state_.filtersEnd++);
+    filters_.push_back(both);
+    state_.filter = int(state_.filtersEnd) - 1;
+    last_.page = nullptr, last_.filter = -2;  // its place may have been another one's
 }
 
 void Renderer::clip(const Rect& where)
@@ -212,6 +235,7 @@ void Renderer::clip(const Rect& where)
                        m.apply({where.x, where.bottom()})};
     double inward = m.a * m.d - m.b * m.c > 0 ? 1 : -1;  // a mirrored rectangle runs the other way round
     if (where.empty()) inward = NAN;                     // nothing lies inside
+    edges_.resize(state_.edgesEnd);
     for (int i = 0; i < 4; ++i) {
         Point from = corners[i], along = corners[(i + 1) % 4] - from;
         double length = along.length() * inward;
@@ -219,6 +243,7 @@ void Renderer::clip(const Rect& where)
         edge.c = -(edge.a * from.x + edge.b * from.y);
         edges_.push_back(edge);
     }
+    state_.edgesEnd = edges_.size();
 }
 
 void Renderer::clipOnStage(const Rect& where)
@@ -230,44 +255,100 @@ void Renderer::clipOnStage(const Rect& where)
 
 // Shapes
 
-Renderer::Colour Renderer::colour(uint32_t rgb, float alpha) const
+// Colours and kinds are four bytes, the lowest first: red, green, blue, alpha; texture unit, filter, added, straight.
+inline uint32_t Renderer::colour(uint32_t rgb, float alpha) const
 {
     alpha *= state_.alpha;
+    if (rgb == 0xFFFFFF && alpha >= 1) return 0xFFFFFFFF;
     uint32_t a = alpha > 0 ? uint32_t(std::min(alpha, 1.0f) * 255 + 0.5f) : 0;
-    auto channel = [&](int shift) { return uint8_t(((rgb >> shift & 255) * a + 127) / 255); };
-    return {channel(16), channel(8), channel(0), uint8_t(a)};
+    auto channel = [&](int shift) { return ((rgb >> shift & 255) * a + 127) / 255; };
+    return channel(16) | channel(8) << 8 | channel(0) << 16 | a << 24;
 }
 
-// Makes room in the batch, and says how the shader finds the texture and the filter.
-Renderer::Kind Renderer::reserve(Page* page, size_t vertices, size_t indices)
+// Makes room for one more, and says how the shader finds the texture and the filter.
+inline uint32_t Renderer::kindOf(Page* page)
 {
-    if (size_t edges = edges_.size() - state_.firstEdge) {  // each may add a corner to every triangle
-        size_t triangles = indices / 3;
-        vertices += triangles * (3 + edges);
-        indices += triangles * (1 + edges) * 3;
-    }
-    if (vertices > mostVertices || indices > mostIndices) throw std::length_error("too many points in one shape");
-    Filter* filter = state_.filter < 0 ? nullptr : &filters_[state_.filter];
+    bool asBefore =
+        quads_ > 0 && quads_ < room_ && page == last_.page && state_.filter == last_.filter && state_.blend == last_.blend;
+    return asBefore ? last_.kind : reserve(page);
+}
+
+uint32_t Renderer::reserve(Page* page)
+{
+    Filter* filter = state_.filter < 0 ? nullptr : &filters_[size_t(state_.filter)];
     bool newPage = page && page->batch != batch_, newFilter = filter && filter->batch != batch_;
-    if (vertexCount_ + vertices > mostVertices || indexCount_ + indices > mostIndices || ofCall(state_.blend) != blend_ ||
-        (newPage && pages_.size() == mostTextures) || (newFilter && batchFilters_.size() == mostFilters)) {
+    if (quads_ == room_ || ofCall(state_.blend) != blend_ || (newPage && pages_.size() == mostTextures) ||
+        (newFilter && batchFilters_.size() == mostFilters)) {
         flush();
         blend_ = ofCall(state_.blend);
         newPage = page, newFilter = filter;
     }
+    if (!vertices_) begin();
     if (newPage) {
         page->batch = batch_;
-        page->unit = int(pages_.size());
+        page->unit = uint32_t(pages_.size());
         pages_.emplace_back(page);
     }
     if (newFilter) {
         auto same = std::find(batchFilters_.begin(), batchFilters_.end(), filter->matrix);
         filter->batch = batch_;
-        filter->place = int(same - batchFilters_.begin()) + 1;
+        filter->place = uint32_t(same - batchFilters_.begin()) + 1;
         if (same == batchFilters_.end()) batchFilters_.push_back(filter->matrix);
     }
-    return {page ? uint8_t(page->unit) : noTexture, filter ? uint8_t(filter->place) : uint8_t(0), state_.blend == Blend::add,
-            page && page->straight()};
+    uint32_t kind = (page ? page->unit | uint32_t(page->straight()) << 24 : noTexture) | (filter ? filter->place << 8 : 0) |
+                    uint32_t(state_.blend == Blend::add) << 16;
+    last_ = {page, state_.filter, state_.blend, kind};
+    return kind;
+}
+
+inline void Renderer::put(Page* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d)
+{
+    uint32_t kind = kindOf(page);
+    Vertex* corners = &vertices_[quads_++ * 4];
+    corners[0] = {a, tint, kind};
+    corners[1] = {b, tint, kind};
+    corners[2] = {c, tint, kind};
+    corners[3] = {d, tint, kind};
+}
+
+inline void Renderer::add(Page* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d)
+{
+    if (state_.edges == state_.edgesEnd) return put(page, tint, a, b, c, d);
+    cut(page, tint, {a, b, c, d});
+}
+
+// Adds what lies inside the clipping edges.
+void Renderer::cut(Page* page, uint32_t tint, std::initializer_list<Corner> corners)
+{
+    shape_ = corners;
+    for (size_t e = state_.edges; e < state_.edgesEnd; ++e) {
+        const Edge& edge = edges_[e];
+        if (std::all_of(shape_.begin(), shape_.end(), [&](const Corner& corner) { return edge.holds(corner); })) continue;
+        rest_.clear();
+        for (size_t i = 0; i < shape_.size(); ++i) {
+            const Corner &from = shape_[i], &to = shape_[(i + 1) % shape_.size()];
+            if (edge.holds(from)) rest_.push_back(from);
+            if (edge.holds(from) == edge.holds(to)) continue;
+            float way = float(edge.inward(from) / (edge.inward(from) - edge.inward(to)));
+            rest_.push_back({from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way, from.u + (to.u - from.u) * way,
+                             from.v + (to.v - from.v) * way});
+        }
+        shape_.swap(rest_);
+    }
+    for (size_t i = 2; i < shape_.size(); i += 2)
+        put(page, tint, shape_[0], shape_[i - 1], shape_[i], shape_[std::min(i + 1, shape_.size() - 1)]);
+}
+
+inline void Renderer::addQuad(Page* page, const Rect& where, uint32_t tint, const Rect& part)
+{
+    const Matrix& m = state_.matrix;
+    Point corner = m.apply({where.x, where.y});
+    float x = float(corner.x), y = float(corner.y);
+    float rightX = float(m.a * where.width), rightY = float(m.b * where.width);
+    float downX = float(m.c * where.height), downY = float(m.d * where.height);
+    float left = float(part.x), top = float(part.y), right = float(part.right()), bottom = float(part.bottom());
+    add(page, tint, {x, y, left, top}, {x + rightX, y + rightY, right, top},
+        {x + rightX + downX, y + rightY + downY, right, bottom}, {x + downX, y + downY, left, bottom});
 }
 
 void Renderer::quad(const Texture& texture, const Rect& where, const Rect& part, uint32_t rgb, float alpha)
@@ -275,113 +356,63 @@ void Renderer::quad(const Texture& texture, const Rect& where, const Rect& part,
     Page* page = texture.page().get();
     if (!page) return;
     const Rect& region = texture.pageRegion();
-    double across = 1 / page->width, down = 1 / page->height;
-    addQuad(where, page, rgb, alpha, float((region.x + part.x) * across), float((region.y + part.y) * down),
-            float((region.x + part.right()) * across), float((region.y + part.bottom()) * down));
+    double across = page->across, down = page->down;
+    addQuad(page, where, colour(rgb, alpha),
+            {(region.x + part.x) * across, (region.y + part.y) * down, part.width * across, part.height * down});
 }
 
-void Renderer::fill(const Rect& where, uint32_t rgb, float alpha) { addQuad(where, nullptr, rgb, alpha, 0, 0, 0, 0); }
-
-void Renderer::addQuad(const Rect& where, Page* page, uint32_t rgb, float alpha, float u0, float v0, float u1, float v1)
-{
-    Kind kind = reserve(page, 4, 6);
-    Colour tint = colour(rgb, alpha);
-    const Matrix& m = state_.matrix;
-    float x = float(m.a * where.x + m.c * where.y + m.tx), y = float(m.b * where.x + m.d * where.y + m.ty);
-    float rightX = float(m.a * where.width), rightY = float(m.b * where.width);
-    float downX = float(m.c * where.height), downY = float(m.d * where.height);
-    Vertex* v = &vertices_[vertexCount_];
-    v[0] = {x, y, u0, v0, tint, kind};
-    v[1] = {x + rightX, y + rightY, u1, v0, tint, kind};
-    v[2] = {x + rightX + downX, y + rightY + downY, u1, v1, tint, kind};
-    v[3] = {x + downX, y + downY, u0, v1, tint, kind};
-    uint16_t* i = &indices_[indexCount_];
-    uint16_t first = uint16_t(vertexCount_);
-    for (int corner : {0, 1, 2, 0, 2, 3}) *i++ = uint16_t(first + corner);
-    added(4, 6);
-}
+void Renderer::fill(const Rect& where, uint32_t rgb, float alpha) { addQuad(nullptr, where, colour(rgb, alpha), {}); }
 
 void Renderer::mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, uint32_t rgb,
                     float alpha)
 {
     Page* page = texture.page().get();
     if (!page) return;
-    Kind kind = reserve(page, points.size(), triangles.size());
-    Colour tint = colour(rgb, alpha);
-    const Matrix& m = state_.matrix;
     const Rect& region = texture.pageRegion();
-    double across = 1 / page->width, down = 1 / page->height;
-    Vertex* v = &vertices_[vertexCount_];
-    for (const MeshPoint& p : points)
-        *v++ = {float(m.a * p.x + m.c * p.y + m.tx),
-                float(m.b * p.x + m.d * p.y + m.ty),
-                float((region.x + p.u) * across),
-                float((region.y + p.v) * down),
-                tint,
-                kind};
-    uint16_t* i = &indices_[indexCount_];
-    for (uint16_t corner : triangles) {
-        if (corner >= points.size()) throw std::out_of_range("a mesh without that point");
-        *i++ = uint16_t(vertexCount_ + corner);
+    std::vector<Corner> corners;
+    corners.reserve(points.size());
+    for (const MeshPoint& point : points) {
+        Point at = state_.matrix.apply({point.x, point.y});
+        corners.push_back(
+            {float(at.x), float(at.y), float((region.x + point.u) * page->across), float((region.y + point.v) * page->down)});
     }
-    added(points.size(), triangles.size() / 3 * 3);
+    uint32_t tint = colour(rgb, alpha);
+    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
+        const Corner& last = corners.at(triangles[i + 2]);
+        add(page, tint, corners.at(triangles[i]), corners.at(triangles[i + 1]), last, last);
+    }
 }
 
-// Keeps of the shape just written what lies inside the clipping edges.
-void Renderer::added(size_t vertices, size_t indices)
+// Batches follow one another through the frame's buffer and are written in place. The GPU may still read what is behind
+// them, so a full buffer is given back for a fresh one.
+void Renderer::begin()
 {
-    size_t firstVertex = vertexCount_, firstIndex = indexCount_;
-    vertexCount_ += vertices;
-    indexCount_ += indices;
-    std::span<const Edge> edges(edges_.begin() + long(state_.firstEdge), edges_.end());
-    if (edges.empty()) return;
+    bool full = bufferSize - used_ < bufferSize / 16;
+    if (full) used_ = 0;
+    auto access =
+        GL_MAP_WRITE_BIT | GL_MAP_FLUSH_EXPLICIT_BIT | (full ? GL_MAP_INVALIDATE_BUFFER_BIT : GL_MAP_UNSYNCHRONIZED_BIT);
+    vertices_ = static_cast<Vertex*>(glMapBufferRange(GL_ARRAY_BUFFER, GLintptr(used_), GLsizeiptr(bufferSize - used_), access));
+    if (!vertices_) throw std::runtime_error("the GPU gives no memory");
+    room_ = std::min(mostQuads, (bufferSize - used_) / (4 * sizeof(Vertex)));
+}
 
-    auto inside = [](const Edge& edge, const Vertex& v) { return edge.a * v.x + edge.b * v.y + edge.c; };
-    bool whole = true;
-    for (const Edge& edge : edges) {
-        size_t in = 0;
-        for (size_t i = firstVertex; i < vertexCount_; ++i) in += inside(edge, vertices_[i]) > -0.001;
-        whole &= in == vertices;
-        if (in > 0) continue;
-        vertexCount_ = firstVertex;
-        indexCount_ = firstIndex;
-        return;
-    }
-    if (whole) return;
-
-    std::vector<uint16_t> triangles(&indices_[firstIndex], &indices_[indexCount_]);
-    indexCount_ = firstIndex;
-    std::vector<Vertex> shape, rest;
-    for (size_t t = 0; t < triangles.size(); t += 3) {
-        shape.clear();
-        for (size_t i = 0; i < 3; ++i) shape.push_back(vertices_[triangles[t + i]]);
-        for (const Edge& edge : edges) {
-            rest.clear();
-            for (size_t i = 0; i < shape.size(); ++i) {
-                const Vertex &from = shape[i], &to = shape[(i + 1) % shape.size()];
-                double a = inside(edge, from), b = inside(edge, to);
-                if (a >= 0) rest.push_back(from);
-                if ((a >= 0) == (b >= 0)) continue;
-                float way = float(a / (a - b));
-                Vertex cut = from;
-                cut.x += (to.x - from.x) * way;
-                cut.y += (to.y - from.y) * way;
-                cut.u += (to.u - from.u) * way;
-                cut.v += (to.v - from.v) * way;
-                rest.push_back(cut);
-            }
-            shape.swap(rest);
-        }
-        for (size_t i = 2; i < shape.size(); ++i)
-            for (size_t corner : {size_t(0), i - 1, i}) indices_[indexCount_++] = uint16_t(vertexCount_ + corner);
-        std::copy(shape.begin(), shape.end(), &vertices_[vertexCount_]);
-        vertexCount_ += shape.size();
-    }
+void Renderer::end()
+{
+    size_t size = quads_ * 4 * sizeof(Vertex);
+    glFlushMappedBufferRange(GL_ARRAY_BUFFER, 0, GLsizeiptr(size));
+    glUnmapBuffer(GL_ARRAY_BUFFER);
+    auto part = [&](size_t offset) { return (const void*)(used_ + offset); };
+    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), part(0));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), part(offsetof(Vertex, colour)));
+    glVertexAttribIPointer(2, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), part(offsetof(Vertex, kind)));
+    used_ += size;
+    vertices_ = nullptr;
+    quads_ = room_ = 0;
 }
 
 void Renderer::flush()
 {
-    if (indexCount_ > 0) {
+    if (quads_ > 0) {
         unsigned name = program(pages_.size(), !batchFilters_.empty());
         glUseProgram(name);
         for (size_t i = 0; i < pages_.size(); ++i) {
@@ -408,12 +439,11 @@ void Renderer::flush()
         case Blend::none: glBlendFunc(GL_ONE, GL_ZERO); break;
         default: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         }
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertexCount_ * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indexCount_ * sizeof(uint16_t)), indices_.data(), GL_STREAM_DRAW);
-        glDrawElements(GL_TRIANGLES, GLsizei(indexCount_), GL_UNSIGNED_SHORT, nullptr);
+        auto indices = GLsizei(quads_ * 6);
+        end();
+        glDrawElements(GL_TRIANGLES, indices, GL_UNSIGNED_SHORT, nullptr);
         ++drawCalls;
     }
-    vertexCount_ = indexCount_ = 0;
     pages_.clear();
     batchFilters_.clear();
     ++batch_;

@@ -30,6 +30,7 @@ public:
         int x = 0, y = 0, width = 1, height = 1;
         double points = 1, pointsHigh = 1;
         bool topDown = false;  // textures begin with their top row, windows with their bottom row
+        bool unseen = false;   // everything is done but the pixels
         static Surface of(Page& page);
     };
     void on(const Surface& surface, const Matrix& matrix, const std::function<void(Painter&)>& paint);
@@ -37,6 +38,7 @@ public:
     double windowScale = 1;                                   // pixels for a stage point
     void paint(DisplayObject& object, const Matrix& matrix);  // here, not at its own place
     void clear(uint32_t rgb, float alpha);
+    void endFrame();
 
     int drawCalls = 0;  // since somebody set it to 0
 
@@ -52,24 +54,23 @@ public:
     double pixelScale() const override { return surface_.width / surface_.points; }
 
 private:
-    struct Colour {
-        uint8_t red, green, blue, alpha;
-    };
-    struct Kind {
-        uint8_t unit, filter, added, straight;
+    struct Corner {
+        float x, y, u, v;
     };
     struct Vertex {
-        float x, y, u, v;
-        Colour colour;
-        Kind kind;
+        Corner corner;
+        uint32_t colour, kind;
     };
-    // A line; what lies on its positive side shows.
+    // A line; what lies on its inward side shows.
     struct Edge {
         double a, b, c;
+        double inward(const Corner& at) const { return a * at.x + b * at.y + c; }
+        bool holds(const Corner& at) const { return inward(at) > -0.001; }
     };
     struct Filter {
         ColorMatrix matrix;
-        int batch = -1, place = 0;
+        int batch = -1;
+        uint32_t place = 0;
     };
     // What holds for the object that paints, and goes back to its parent's when it is done.
     struct State {
@@ -77,14 +78,20 @@ private:
         float alpha = 1;
         Blend blend = Blend::normal;
         int filter = -1;
-        size_t firstEdge = 0;
+        size_t edges = 0, edgesEnd = 0, filtersEnd = 0;
     };
 
-    Colour colour(uint32_t rgb, float alpha) const;
-    Kind reserve(Page* page, size_t vertices, size_t indices);
-    void addQuad(const Rect& where, Page* page, uint32_t rgb, float alpha, float u0, float v0, float u1, float v1);
-    void added(size_t vertices, size_t indices);
+    void addFilter(const ColorMatrix& filter);
+    uint32_t colour(uint32_t rgb, float alpha) const;
+    uint32_t kindOf(Page* page);
+    uint32_t reserve(Page* page);
+    void put(Page* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d);
+    void add(Page* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d);
+    void cut(Page* page, uint32_t tint, std::initializer_list<Corner> corners);
+    void addQuad(Page* page, const Rect& where, uint32_t tint, const Rect& part);
     void flush();
+    void begin();
+    void end();
     void apply(const Surface& surface);
     unsigned program(size_t textures, bool filters);
 
@@ -93,17 +100,29 @@ private:
     State state_;
     std::vector<Edge> edges_;
     std::vector<Filter> filters_;
+    std::vector<Corner> shape_, rest_;  // while it is cut
 
     // The batch.
     int batch_ = 0;
     Blend blend_ = Blend::normal;
-    std::vector<Vertex> vertices_;  // always full size
-    std::vector<uint16_t> indices_;
-    size_t vertexCount_ = 0, indexCount_ = 0;
+    Vertex* vertices_ = nullptr;  // in the GPU's memory
+    size_t quads_ = 0, room_ = 0, used_ = 0;
+    struct {
+        Page* page;
+        int filter;
+        Blend blend;
+        uint32_t kind;
+    } last_{};  // of the quads in it
     std::vector<Ref<Page>> pages_;
     std::vector<ColorMatrix> batchFilters_;
 
-    unsigned array_ = 0, vertexBuffer_ = 0, indexBuffer_ = 0;
+    struct Frame {
+        unsigned buffer = 0;
+        void* read = nullptr;  // the GPU passes this fence when it needs the buffer no more
+    };
+    Frame frames_[3];
+    size_t frame_ = 0;
+    unsigned array_ = 0, indexBuffer_ = 0;
     unsigned programs_[3][2] = {};
 };
 

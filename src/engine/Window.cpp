@@ -175,18 +175,22 @@ void Window::State::fit()
 void Window::State::draw()
 {
     if (!std::exchange(Renderer::stale, false)) return;
-    renderer->drawCalls = 0;
+    surface.unseen = offscreen;  // until somebody takes a picture
     paint();
+    surface.unseen = false;
     SDL_GL_SwapWindow(window);
+    renderer->endFrame();
 }
 
 void Window::State::paint()
 {
+    renderer->drawCalls = 0;
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
     Renderer::Surface whole;
     whole.width = width;
     whole.height = height;
+    whole.unseen = surface.unseen;
     if (surface.width < width || surface.height < height) renderer->on(whole, {}, [&](Painter&) { renderer->clear(0, 1); });
     renderer->on(surface, {}, [&](Painter& painter) {
         renderer->clear(Stage::instance().colour, 1);

@@ -38,7 +38,7 @@ void Image::tint(uint32_t rgb)
 
 void Image::paint(Painter& painter)
 {
-    if (texture_) painter.quad(*texture_, localBounds(), tint_);
+    if (texture_) painter.quad(*texture_, {0, 0, width_, height_}, tint_);
 }
 
 // Quad
