@@ -1,0 +1,32 @@
+#include <benchmark/benchmark.h>
+
+#include "battle/arena.h"
+#include "devkit/server/sampleBattle.h"
+
+// A full arena battle, against writing its record as JSON and compressing it.
+namespace {
+
+Battle makeBattle()
+{
+    BattleSettings settings;
+    settings.seed = 7;
+    BattleData data = getBattleData(sampleBattle(), settings.type, [](Long id) { return int32_t(id.low()) - 1; }, {});
+    return Battle(std::move(data.myRoles), std::move(data.waves), settings);
+}
+
+void client(benchmark::State& state)
+{
+    for (auto _ : state) makeBattle().run();
+}
+BENCHMARK(client)->Name("battle/client")->Unit(benchmark::kMicrosecond);
+
+void floor(benchmark::State& state)
+{
+    Battle battle = makeBattle();
+    battle.run();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(engine::deflate(engine::asBytes(battle.events().text(battle.events().size())), 9));
+}
+BENCHMARK(floor)->Name("battle/floor")->Unit(benchmark::kMicrosecond);
+
+}  // namespace

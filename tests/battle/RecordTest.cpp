@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "battle/arena.h"
+#include "devkit/server/sampleBattle.h"
+#include "engine/log.h"
+
+namespace {
+
+using Report = BattleReportDataParse;
+
+std::string lastLog;
+
+std::optional<Report> read(std::string_view json)
+{
+    engine::setLog([](const std::string& line) { lastLog = line; });
+    return Report::analysisBattleReport(engine::deflate(engine::asBytes(json)));
+}
+
+int32_t ownSlot(Long id) { return int32_t(id.low()) - 1; }
+
+}  // namespace
+
+TEST(Record, WhatIsWrittenIsRead)
+{
+    StageBattle message = sampleBattle(10000);
+    message.waves.push_back(message.waves.front());
+    message.waves.back().pets.resize(1);
+    message.waves.front().pets.resize(2);
+    PveItemInfoData item;
+    item.name = "Sofa \"A\"\n沙发";
+    item.dropCnt = 3;
+    message.waves.front().pets.front().items = {item};
+    CompanyInfoData ours, theirs;
+    ours.name = "One";
+    theirs.level = 7;
+    BattleSettings settings;
+    settings.seed = 3;
+    auto result = fightArena(message, ownSlot, ours, theirs, settings);
+    auto report = Report::analysisBattleReport(result->reportBytes);
+    ASSERT_TRUE(report);
+    EXPECT_EQ(report->battleType, BattleConst::TYPE_ARENA);
+    EXPECT_EQ(report->timeLimit, 90000);
+    EXPECT_EQ(report->company1.name + report->map + report->music, "OneMap_1Battle.mp3");
+    EXPECT_EQ(report->company2.level, 7);
+    ASSERT_EQ(report->team1.size(), 1u);
+    ASSERT_EQ(report->team2.size(), 2u);
+    EXPECT_EQ(report->team1[0].size(), 6u);
+    const FighterData& first = report->team2[0][0];
+    EXPECT_EQ(first.items[0].name, item.name);
+    EXPECT_EQ(first.items[0].dropCnt, 3);
+    EXPECT_EQ(first.dict[PlayerConst::HP_MAX], 10000);
+    EXPECT_EQ(first.skills[1].bulletTrack, "20,-80|60,-40");
+    EXPECT_EQ(first.skills[1].hurtDelay, double(0.2f));
+    ASSERT_EQ(report->recordInfoList.size(), 3u);
+    EXPECT_TRUE(report->recordInfoList[0].empty());
+    EXPECT_EQ(report->recordInfoList[2].front().f, 0);
+    EXPECT_EQ(report->resultInfo->result, result->result);
+    ASSERT_EQ(report->dataCompares[0].size(), 6u);
+    EXPECT_EQ(report->dataCompares[0][0], result->dataComparePets1[0].totalHurt);
+}
+
+TEST(Record, ALongFightLosesItsLastEvents)
+{
+    BattleSettings settings;
+    settings.seed = 3;
+    StageBattle message = sampleBattle();
+    for (PvePetInfoData& pet : message.secrs) {
+        for (PveSkillInfoData& skill : pet.sis) skill.worldCd = skill.selfCd = 500;
+    }
+    auto result = fightArena(message, ownSlot, {}, {}, settings);
+    EXPECT_LE(result->reportBytes.size(), Report::maxBytes);
+    EXPECT_GT(result->reportBytes.size(), Report::maxBytes * 9 / 10);
+    auto report = Report::analysisBattleReport(result->reportBytes);
+    ASSERT_TRUE(report);
+    EXPECT_EQ(report->resultInfo->result, result->result);
+    EXPECT_GT(report->recordInfoList[1].size(), 1000u);
+}
+
+TEST(Record, HostileRecords)
+{
+    for (const char* bad : {"", "{", "[]", "{}", R"({"0":["1.0"]})", R"({"0":["2.0"],"1":[[]],"2":[[]]})",
+                            R"({"0":["1.0"],"1":[],"2":[[]]})", R"({"0":["1.0"],"1":[[]],"2":{"0":[]}})"}) {
+        lastLog.clear();
+        EXPECT_FALSE(read(bad)) << bad;
+        EXPECT_FALSE(lastLog.empty()) << bad;
+    }
+    EXPECT_FALSE(read(std::string(100000, '[')));
+    EXPECT_FALSE(read("[" + std::string(9u << 20, ' ') + "]"));
+    EXPECT_FALSE(Report::analysisBattleReport(engine::asBytes("no zlib")));
+
+    // Who has no slot, what happened to nobody, and what happens never.
+    auto report = read(R"({"0":["1.0"],"1":[[{"0":[2]},{"0":[6]},{"0":[-1]},7]],"2":[[{"0":[0]}],[]],
+        "3":[null,null,[{"f":1,"a1":5,"a2":[2,5]},{"f":1,"a1":5,"a2":[6,5]},{"f":1,"a1":4,"a2":[2,9]},
+                        {"f":1e300,"a1":5,"a2":[2]},{"f":-4,"a1":5,"a2":[2]},{"f":1,"a1":5,"a2":{}},"x"],[{"f":1}]]})");
+    ASSERT_TRUE(report);
+    ASSERT_EQ(report->team1[0].size(), 2u);  // 7 is a unit of which nothing is told
+    ASSERT_EQ(report->recordInfoList.size(), 3u);
+    EXPECT_TRUE(report->recordInfoList[1].empty());
+    EXPECT_FALSE(report->resultInfo);
+}
