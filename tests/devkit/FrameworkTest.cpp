@@ -2,6 +2,7 @@
 
 #include "TestWindow.h"
 #include "core/load/FileList.h"
+#include "core/mvc/registry.h"
 #include "core/res/DecodeUtil.h"
 #include "core/res/FontManager.h"
 #include "core/res/Resource.h"
@@ -9,6 +10,8 @@
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/res/textures.h"
+#include "core/sys/SystemUtils.h"
+#include "core/utils/TimeManager.h"
 #include "engine/Loop.h"
 #include "engine/Sound.h"
 #include "engine/fonts.h"
@@ -16,10 +19,11 @@
 using namespace engine;
 
 // The framework with the sample content, as the start of the client uses it.
-TEST(Framework, ReadsTheSampleContentThroughTheLoader)
+TEST(Framework, RunsWithTheSampleContent)
 {
     files::setRoots(CONTENT, testing::TempDir());
     testWindow();
+    SystemUtils::init();
     auto list = make<FileList>();
     auto load = [&](std::vector<std::string> files, const FileItem::Report& read) {
         bool isDone = false;
@@ -52,4 +56,12 @@ TEST(Framework, ReadsTheSampleContentThroughTheLoader)
     EXPECT_TRUE(fonts::hasBitmap("tongti"));
     EXPECT_TRUE(sound::playMusic({Root::app, URLConst::getSoundPath(URLConst::SOUND_LOGIN)}, false, 0));
     sound::stopMusic();
+
+    Clock::Manual clock;
+    int ticks = 0;
+    TimeManager::registerTick("test", [&] { ++ticks; });
+    for (int i = 0; i < 3; ++i) clock.advance(1000), Loop::instance().step(0.03);
+    TimeManager::unregister("test");
+    EXPECT_EQ(ticks, 3);
+    EXPECT_TRUE(View::find("mail"));
 }

@@ -6,7 +6,7 @@
 
 namespace LoadConst {
 enum Type { RES_TEXT = 1, RES_DISPLAY, RES_UNKNOWN, RES_BYTEARRAY };
-enum Status { LOAD, PARSE, COMPLETE, ERROR, CANCEL };
+enum Status { LOAD = 0, COMPLETE = 2, ERROR, CANCEL };
 }  // namespace LoadConst
 
 // One file asked of the loader, and what came of it. The extension decides which of the three results

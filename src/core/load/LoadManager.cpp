@@ -30,7 +30,7 @@ std::string decode(FileItem& item)
 
 LoadManager& LoadManager::Instance()
 {
-    static LoadManager one;
+    static LoadManager& one = *new LoadManager();  // never freed: what a callback holds may be gone before it at exit
     return one;
 }
 
@@ -47,7 +47,10 @@ LoadManager::LoadManager()
             slot.item->bytes = std::move(bytes);
             finish(slot, decode(*slot.item));
         };
-        slot.transfer.onFail = [this, &slot] { finish(slot, "ioError"); };
+        slot.transfer.onFail = [this, &slot](const std::string& why) {
+            Log::error(why);
+            finish(slot, "ioError");
+        };
     }
 }
 

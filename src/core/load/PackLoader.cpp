@@ -7,8 +7,8 @@ void PackLoader::load(const std::string& url, Callback<void()> ready)
     auto& waiting = waiting_[url];
     waiting.push_back(std::move(ready));
     if (waiting.size() > 1) return;
-    LoadManager::Instance().loadFile(url, [this, url](FileItem& file) { finish(url, &file); }, {},
-                                     [this, url](FileItem&) { finish(url, nullptr); });
+    LoadManager::Instance().loadFile(
+        url, [this, url](FileItem& file) { finish(url, &file); }, {}, [this, url](FileItem&) { finish(url, nullptr); });
 }
 
 void PackLoader::finish(const std::string& url, FileItem* file)

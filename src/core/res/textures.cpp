@@ -2,13 +2,14 @@
 
 #include "core/load/LoadManager.h"
 #include "core/res/DecodeUtil.h"
+#include "core/utils/StringUtils.h"
 
 namespace {
 
 using Waiting = std::vector<Callback<void(const Ref<engine::Texture>&)>>;
 
 std::map<std::string, Bytes> atfPool;
-std::map<std::string, Waiting> uriTextureDict;
+auto& uriTextureDict = *new std::map<std::string, Waiting>();  // never freed, as the store
 
 void uriLoaded(FileItem& file)
 {
@@ -28,7 +29,7 @@ void uriFailed(FileItem& file) { uriTextureDict.erase(file.fileName); }
 
 engine::Assets& Resource::assetManager()
 {
-    static engine::Assets assets;
+    static engine::Assets& assets = *new engine::Assets();  // never freed: at exit the GPU may be gone before it
     return assets;
 }
 
@@ -51,7 +52,7 @@ Ref<engine::Texture> Resource::getAtfTexture(const std::string& name)
 
 Ref<engine::Texture> Resource::getUriTexture(const std::string& uri, Callback<void(const Ref<Texture>&)> callback)
 {
-    std::string name = FileItem(uri, LoadConst::RES_TEXT).fileName;
+    std::string name = StringUtils::getFileName(uri);
     auto texture = assetManager().texture(name);
     if (!texture) texture = getAtfTexture(name);
     if (texture) {
