@@ -3,7 +3,8 @@
 #include "battle/arena.h"
 #include "devkit/server/sampleBattle.h"
 
-// A full arena battle, against writing its record as JSON and compressing it.
+// A full arena battle, against writing its record as JSON and compressing it. The battle pays for
+// most of the writing too, since it takes its events down as they happen.
 namespace {
 
 Battle makeBattle()

@@ -182,6 +182,109 @@ TEST(Battle, BuffsActAndEnd)
     EXPECT_FALSE(sleeper.buff_sleep || sleeper.buff_dizz);
 }
 
+TEST(Battle, AHitDoesWhatItsSkillSays)
+{
+    using namespace SkillConst;
+    struct Row {
+        const char* why;
+        std::function<void(SkillData&, Fighter& shooter, Fighter& target)> given;
+        double target, shooter, energy;  // what is left of 500 health each, and the energy that the target gains
+    };
+    auto extra = [](SkillData& skill, int32_t trigger, int32_t number, int32_t effect, int32_t value) {
+        skill.extrigger = trigger;
+        skill.extriggernum = number;
+        skill.exeffect = effect;
+        skill.exeffectvalue = value;
+    };
+    auto heal = [](SkillData& skill, double amount, double rate) {
+        skill.hurtType = HURTTYPE_1;
+        skill.base1 = amount;
+        skill.hitGapRates = {rate};
+    };
+    const Row rows[] = {
+        {"energy comes from damage", [](auto&, auto&, auto& target) { target.data.dict.set(MPI, 50); }, 400, 500, 50},
+        {"half a hit", [](auto& skill, auto&, auto&) { skill.hitGapRates = {0.5}; }, 450, 500, 0},
+        {"a hit of nothing", [](auto& skill, auto&, auto&) { skill.hitGapRates = {0}; }, 500, 500, 0},
+        {"low health", [&](auto& skill, auto&, auto&) { extra(skill, EXTRIGGER_1, 50, EXEFFECT_1, 20); }, 380, 500, 0},
+        {"not low enough", [&](auto& skill, auto&, auto&) { extra(skill, EXTRIGGER_1, 49, EXEFFECT_1, 20); }, 400, 500, 0},
+        {"the attacker regains", [&](auto& skill, auto&, auto&) { extra(skill, EXTRIGGER_4, 0, EXEFFECT_2, 5); }, 400, 550, 0},
+        {"only for a knock-out", [&](auto& skill, auto&, auto&) { extra(skill, EXTRIGGER_2, 0, EXEFFECT_2, 5); }, 400, 500, 0},
+        {"which this is",
+         [&](auto& skill, auto&, auto&) {
+             extra(skill, EXTRIGGER_2, 0, EXEFFECT_2, 5);
+             skill.base1 = 900;
+         },
+         0, 550, 0},
+        {"under control",
+         [&](auto& skill, auto&, auto& target) {
+             extra(skill, EXTRIGGER_3, 0, EXEFFECT_1, 50);
+             target.buff_silence = true;
+         },
+         350, 500, 0},
+        {"reflected",
+         [](auto&, auto&, auto& target) {
+             target.data.dict.set(BRBP, 10);
+             target.data.dict.set(BRBD, 5);
+         },
+         400, 485, 0},
+        {"invincible, with thorns",
+         [](auto&, auto&, auto& target) {
+             target.buff_Invincible = true;
+             target.data.dict.set(BRBD, 5);
+         },
+         500, 495, 0},
+        {"life steal",
+         [](auto& skill, auto& shooter, auto&) {
+             skill.bloodLevel = 1000;
+             shooter.data.dict.set(LFS, 130);
+         },
+         400, 540, 0},
+        {"healing is cut twice", [&](auto& skill, auto&, auto&) { heal(skill, 9.7, 0.5); }, 504, 500, 0},
+        {"healing grows with the two survivors",
+         [&](auto& skill, auto&, auto&) {
+             heal(skill, 100, 1);
+             extra(skill, EXTRIGGER_4, 0, EXEFFECT_1, 10);
+         },
+         630, 500, 0},
+        {"a missing attribute", [](auto&, auto& shooter, auto&) { shooter.data.dict.set(ATK, NaN); }, 500, 500, 0},
+    };
+    for (const Row& row : rows) {
+        Battle battle({unit(0, 1000), unit(1, 1000)}, {wave({unit(0, 1000)})}, seeded());
+        battle.begin();
+        Fighter &shooter = *battle.fighters[0], &target = *battle.monsters[0];
+        shooter.data.curHP = target.data.curHP = 500;
+        SkillData skill = blow(100);
+        row.given(skill, shooter, target);
+        make<Bullet>(shooter, skill, Fighters{&target})->strike();
+        battle.step();  // a hit that interrupts is taken in the target's own turn
+        battle.step();
+        EXPECT_DOUBLE_EQ(target.data.curHP, row.target) << row.why;
+        EXPECT_DOUBLE_EQ(shooter.data.curHP, row.shooter) << row.why;
+        EXPECT_DOUBLE_EQ(target.data.curMP, row.energy) << row.why;
+        EXPECT_EQ(shooter.data.curMP, row.target == 0 ? BattleConst::KO_MONSTER_AWARDS_MP : 0) << row.why;
+    }
+}
+
+TEST(Battle, ABreakingHitEndsAnAttack)
+{
+    SkillData volley = blow(1);
+    volley.hits = 5;
+    volley.hitGaps = {1, 1, 1, 1, 1};
+    volley.skillkCD = 90000;
+    volley.isCanBeBreak = true;
+    SkillData breaker = blow(1);
+    breaker.initCD = 1500;
+    breaker.skillkCD = 90000;
+    breaker.bulletTatget = SkillConst::BULLET_RELATIVE_1;
+    for (bool isBreaking : {true, false}) {
+        breaker.isCanBreakSkill = isBreaking;
+        Battle battle({unit(0, 1000, {volley})}, {wave({unit(0, 1000, {breaker})}, 9000)}, seeded());
+        battle.run();
+        std::string shots = recorded(battle, RecordKeys::ACTION_BULLET);
+        EXPECT_EQ(std::count(shots.begin(), shots.end(), ':'), isBreaking ? 2 : 6);  // with the breaker's own
+    }
+}
+
 TEST(Battle, HitsComeAtTheirTimesAndAtMostFifty)
 {
     SkillData three = blow(0);
