@@ -4,6 +4,7 @@
 
 Value TweenUtils::decodeVariables(engine::DisplayObject* target, const Value& value)
 {
+    if (!target) throw engine::EmptyReference();
     if (value.kind() != Value::Kind::text) return value;
     Value variables = Value::map();
     for (const std::string& entry : StringUtils::split(StringUtils::repace(value.text(), ":", "="), ',')) {
