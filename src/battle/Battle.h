@@ -8,7 +8,7 @@
 #include "battle/Fighter.h"
 #include "battle/IBattleView.h"
 #include "battle/RecordEvents.h"
-#include "battle/Timeouts.h"
+#include "core/utils/TimeUints.h"
 
 // How a battle is fought. As it stands: unseen and at once, as in the arena.
 struct BattleSettings {
@@ -117,7 +117,7 @@ private:
     Fighters reported_;                       // they have done their last action of the wave
     int32_t fighterPepleCnt_ = 0, monsterPepleCnt_ = 0;
 
-    Timeouts timeouts_, wallClock_;
+    TimeUints timeouts_, wallClock_;
     BattleSkillCutIn cutIns_;
     int32_t extraMS_ = 0;  // battle time that is not spent yet
     int32_t lastId_ = 0;

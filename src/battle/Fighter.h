@@ -118,7 +118,7 @@ private:
     int32_t beKOGlobalPos_ = -1;  // whose hit knocked it out
 
     int32_t ticket_ = 0;                       // of the attack's next step
-    int32_t hit_ = 0, hitTimer_ = 0;           // the attack's next hit, and the timeout it waits for
+    int32_t hit_ = 0, hitTimer_ = -1;          // the attack's next hit, and the timeout it waits for
     std::vector<Ref<Bullet>> fireBullets_;     // made for the first hit
     std::vector<Ref<Bullet>> hurtBulletList_;  // hits that interrupt, not yet taken
 };
