@@ -1,11 +1,14 @@
 #include "PlainQuads.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include "engine/gl.h"
 
 engine::Window& benchWindow()
 {
+    // The driver that draws nothing allocates what it is handed. Without this, page faults would be most of the floor.
+    [[maybe_unused]] static int memoryIsKept = mallopt(M_TRIM_THRESHOLD, 1 << 30) + mallopt(M_MMAP_THRESHOLD, 1 << 30);
     static engine::Window& window = *new engine::Window({"bench", 757, 1136, true});
     return window;
 }
@@ -13,6 +16,8 @@ engine::Window& benchWindow()
 PlainQuads::PlainQuads(size_t quads) : vertices(quads * 4)
 {
     benchWindow();
+    glGetIntegerv(GL_VERTEX_ARRAY_BINDING, &arrayBefore_);
+    glGetIntegerv(GL_ARRAY_BUFFER_BINDING, &bufferBefore_);
     const char* shaders[] = {
         "#version 300 es\nlayout(location = 0) in vec4 place; layout(location = 1) in vec4 tint; out vec2 at; out vec4 colour;"
         "void main() { gl_Position = vec4(place.x / 378.5 - 1.0, 1.0 - place.y / 568.0, 0.0, 1.0); at = place.zw; colour = tint; "
@@ -50,13 +55,20 @@ PlainQuads::PlainQuads(size_t quads) : vertices(quads * 4)
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 2), indices.data(), GL_STATIC_DRAW);
 }
 
+PlainQuads::~PlainQuads()
+{
+    glBindVertexArray(unsigned(arrayBefore_));
+    glBindBuffer(GL_ARRAY_BUFFER, unsigned(bufferBefore_));
+    glDeleteVertexArrays(1, &array_);
+    glDeleteBuffers(2, buffers_);
+    glDeleteTextures(1, &texture_);
+    glDeleteProgram(program_);
+}
+
 void PlainQuads::show()
 {
+    glClear(GL_COLOR_BUFFER_BIT);
     glUseProgram(program_);
-    glBindVertexArray(array_);
-    glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, texture_);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, GLsizei(vertices.size() / 4 * 6), GL_UNSIGNED_SHORT, nullptr);
     SDL_GL_SwapWindow(SDL_GL_GetCurrentWindow());

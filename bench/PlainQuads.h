@@ -6,7 +6,8 @@
 
 engine::Window& benchWindow();  // 757 x 1136 pixels, one for each point
 
-// What a hand-written loop draws with: one vertex array, one texture, one call.
+// What a hand-written loop draws with: one vertex array, one texture, one call. While it lives the
+// client's own renderer must not draw.
 class PlainQuads {
 public:
     struct Vertex {
@@ -16,8 +17,11 @@ public:
     std::vector<Vertex> vertices;  // four for each quad
 
     explicit PlainQuads(size_t quads);
+    PlainQuads(const PlainQuads&) = delete;
+    ~PlainQuads();
     void show();  // draws and ends the frame
 
 private:
+    int arrayBefore_, bufferBefore_;
     unsigned program_, array_, buffers_[2], texture_;
 };

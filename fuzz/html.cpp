@@ -11,11 +11,11 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     std::string_view text(reinterpret_cast<const char*>(data), size);
     layout.set(text, true, {.align = "center"}, 100, 60, AutoSize::vertical);
 
-    std::vector<GlyphPicture> pictures;
-    layout.draw(1, pictures);
+    TextPicture picture;
+    layout.draw(1, picture);
     double bottom = 0;
     for (const TextLayout::Line& line : layout.lines()) bottom = line.y + line.height;
-    bool sound = layout.height() >= bottom - 0.01 && pictures.size() <= size;
+    bool sound = layout.height() >= bottom - 0.01 && picture.stamps.size() <= size;
     for (const Link& link : layout.links())
         for (const Rect& place : link.places) sound &= !place.empty() && place.bottom() <= bottom + 0.01;
     if (!sound) std::abort();

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Texture.h"
+#include "engine/Painter.h"
 
 // What the layout and the drawing of texts ask of a typeface.
 
@@ -20,13 +20,6 @@ struct Glyph {
     static constexpr uint32_t none = ~0u;
 };
 
-// A glyph as it is painted, in points.
-struct GlyphPicture {
-    const Texture* texture;
-    Rect where, part;
-    uint32_t colour;
-};
-
 class Font : public Object {
 public:
     // Of a line in letters of size 1.
@@ -35,8 +28,8 @@ public:
     virtual bool has(char32_t letter) const = 0;
     // Appends the glyphs of a part of the letters, each with its advance.
     virtual void shape(std::u32string_view letters, size_t from, size_t end, double size, std::vector<Glyph>& glyphs) const = 0;
-    // Sets all but the colour, for a pen on its baseline; false where there is nothing to see.
-    virtual bool picture(const Glyph& glyph, double size, Point pen, double pixelScale, GlyphPicture& picture) const = 0;
+    // The texture that a glyph is stamped from, for a pen on its baseline; null where there is nothing to see.
+    virtual const Texture* draw(const Glyph& glyph, double size, Point pen, double pixelScale, Stamp& stamp) const = 0;
 };
 
 namespace fonts {

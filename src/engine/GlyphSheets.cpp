@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr int side = 1024;
-constexpr size_t enoughSheets = 32;
+constexpr size_t enoughSheets = 16;
 
 }  // namespace
 

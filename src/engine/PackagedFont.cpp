@@ -90,20 +90,25 @@ void PackagedFont::shape(std::u32string_view letters, size_t from, size_t end, d
 
 // Pictures stand on whole pixels, where they are sharpest; narrow letters, whose distances the eye
 // compares, on quarters of one.
-bool PackagedFont::picture(const Glyph& glyph, double size, Point pen, double pixelScale, GlyphPicture& picture) const
+const Texture* PackagedFont::draw(const Glyph& glyph, double size, Point pen, double pixelScale, Stamp& stamp) const
 {
     double pixels = size * pixelScale, drawn = std::min(pixels, largest), stretch = pixels / drawn;
-    double x = (pen.x + glyph.dx) * pixelScale, y = std::round((pen.y - glyph.dy) * pixelScale);
-    double quarters = glyph.advance < size ? std::floor(x * 4 + 0.5) : 4 * std::floor(x + 0.5);
-    double whole = std::floor(quarters / 4);
+    double x = (pen.x + glyph.dx) * pixelScale, y = std::floor((pen.y - glyph.dy) * pixelScale + 0.5);
+    bool narrow = glyph.advance < size;
+    double whole = std::floor(x + (narrow ? 0.125 : 0.5));
+    int quarter = narrow ? std::max(0, int((x - whole) * 4 + 0.5)) : 0;
 
-    const GlyphSheets::Ink& ink = this->ink(glyph.id, int(drawn * 64), int(quarters - 4 * whole));
-    if (!ink.sheet) return false;
-    picture.texture = ink.sheet;
-    picture.part = {double(ink.x), double(ink.y), double(ink.width), double(ink.height)};
-    picture.where = {(whole + ink.left * stretch) / pixelScale, (y - ink.top * stretch) / pixelScale,
-                     ink.width * stretch / pixelScale, ink.height * stretch / pixelScale};
-    return true;
+    const GlyphSheets::Ink& ink = this->ink(glyph.id, int(drawn * 64), quarter);
+    float scale = float(stretch / pixelScale), width = float(ink.width), height = float(ink.height);
+    stamp = {float(whole / pixelScale) + float(ink.left) * scale,
+             float(y / pixelScale) - float(ink.top) * scale,
+             width * scale,
+             height * scale,
+             float(ink.x),
+             float(ink.y),
+             width,
+             height};
+    return ink.sheet;
 }
 
 const GlyphSheets::Ink& PackagedFont::ink(uint32_t glyph, int size64, int quarter) const

@@ -14,6 +14,12 @@ struct MeshPoint {
     float u, v;  // in the texture's points
 };
 
+// A part of a texture, and where it shows.
+struct Stamp {
+    float x, y, width, height;          // in the object's points
+    float u, v, partWidth, partHeight;  // in the texture's points
+};
+
 // Where display objects put what they look like. Places are in the object's own points: its matrix,
 // alpha, blend mode and filter are already set. Everything that can goes into one draw call.
 class Painter {
@@ -25,6 +31,8 @@ public:
     {
         quad(texture, where, {0, 0, texture.width(), texture.height()}, rgb, alpha);
     }
+    // Many of one texture and colour, all moved by the same way: the letters of a text.
+    virtual void stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb = 0xFFFFFF) = 0;
     virtual void fill(const Rect& where, uint32_t rgb, float alpha = 1) = 0;
     virtual void mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles,
                       uint32_t rgb = 0xFFFFFF, float alpha = 1) = 0;

@@ -361,6 +361,26 @@ void Renderer::quad(const Texture& texture, const Rect& where, const Rect& part,
             {(region.x + part.x) * across, (region.y + part.y) * down, part.width * across, part.height * down});
 }
 
+void Renderer::stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb)
+{
+    Page* page = texture.page().get();
+    if (!page) return;
+    uint32_t tint = colour(rgb, 1);
+    const Matrix& m = state_.matrix;
+    Point start = m.apply(shift);
+    float a = float(m.a), b = float(m.b), c = float(m.c), d = float(m.d), tx = float(start.x), ty = float(start.y);
+    float across = float(page->across), down = float(page->down);
+    float regionX = float(texture.pageRegion().x), regionY = float(texture.pageRegion().y);
+    for (const Stamp& stamp : stamps) {
+        float x = a * stamp.x + c * stamp.y + tx, y = b * stamp.x + d * stamp.y + ty;
+        float rightX = a * stamp.width, rightY = b * stamp.width, downX = c * stamp.height, downY = d * stamp.height;
+        float left = (regionX + stamp.u) * across, right = left + stamp.partWidth * across;
+        float top = (regionY + stamp.v) * down, bottom = top + stamp.partHeight * down;
+        add(page, tint, {x, y, left, top}, {x + rightX, y + rightY, right, top},
+            {x + rightX + downX, y + rightY + downY, right, bottom}, {x + downX, y + downY, left, bottom});
+    }
+}
+
 void Renderer::fill(const Rect& where, uint32_t rgb, float alpha) { addQuad(nullptr, where, colour(rgb, alpha), {}); }
 
 void Renderer::mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, uint32_t rgb,

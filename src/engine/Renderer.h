@@ -44,6 +44,7 @@ public:
 
     using Painter::quad;
     void quad(const Texture& texture, const Rect& where, const Rect& part, uint32_t rgb, float alpha) override;
+    void stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb) override;
     void fill(const Rect& where, uint32_t rgb, float alpha) override;
     void mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, uint32_t rgb,
               float alpha) override;

@@ -12,8 +12,8 @@ struct TextField::Shown {
     TextLayout layout;
     unsigned version = 0;  // of the fonts it was laid out with; 0 when something has changed since
 
-    std::vector<GlyphPicture> pictures;
-    double pixelScale = 0;  // that the pictures were drawn for; 0 when there are none
+    TextPicture picture;
+    double pixelScale = 0;  // that the picture was drawn for; 0 when there is none
 };
 
 TextField::TextField(double width, double height, std::string text, TextStyle style)
@@ -28,10 +28,10 @@ void TextField::relayout()
     changed();
 }
 
-void TextField::text(std::string value)
+void TextField::text(std::string_view value)
 {
     if (text_ == value) return;
-    text_ = std::move(value);
+    text_ = value;
     relayout();
 }
 
@@ -111,13 +111,14 @@ void TextField::paint(Painter& painter)
         for (int step = 0; step < 3 && enlarged > 1.1; ++step, enlarged /= 2) pixelScale *= 2;
     }
     if (shown_->pixelScale != pixelScale) {
-        shown_->pictures.clear();
-        shown_->layout.draw(pixelScale, shown_->pictures);
+        shown_->layout.draw(pixelScale, shown_->picture);
         shown_->pixelScale = pixelScale;
     }
-    for (const GlyphPicture& picture : shown_->pictures) {
-        Rect where{picture.where.x + shift.x, picture.where.y + shift.y, picture.where.width, picture.where.height};
-        painter.quad(*picture.texture, where, picture.part, picture.colour);
+    const TextPicture& picture = shown_->picture;
+    size_t at = 0;
+    for (const auto& [end, texture, color] : picture.stretches) {
+        painter.stamps(*texture, {&picture.stamps[at], end - at}, shift, color);
+        at = end;
     }
 }
 

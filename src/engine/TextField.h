@@ -32,7 +32,7 @@ public:
     ~TextField() override;
 
     const std::string& text() const { return text_; }
-    void text(std::string value);
+    void text(std::string_view value);
     void append(std::string_view more);
     bool html() const { return html_; }
     void html(bool on);

@@ -104,6 +104,7 @@ void TextInput::style(TextStyle value)
     value.align = "left";
     value.valign = "center";
     value.wordWrap = false;
+    size_ = value.size;
     cursor_->colour(value.color);
     line_->colour(value.color);
     field_->style(std::move(value));
@@ -288,16 +289,19 @@ void TextInput::refresh()
 {
     auto [from, to] = selected();
     std::u32string shown = letters_;
-    if (password_) shown.assign(shown.size(), U'*');
     std::replace(shown.begin(), shown.end(), U'\n', U' ');
     size_t caret = caret_;
     if (!composing_.empty()) {
         shown.replace(from, to - from, composing_);
         to = caret = from + composing_.size();
     }
+    if (password_) shown.assign(shown.size(), U'●');
+    TextStyle style = field_->style();
+    style.size = password_ ? 0.6 * size_ : size_;
+    field_->style(style);
     field_->text(toUtf8(shown));
 
-    double x = field_->placeOf(caret), high = field_->style().size * 1.2, top = (height_ - high) / 2;
+    double x = field_->placeOf(caret), high = size_ * 1.2, top = (height_ - high) / 2;
     double end = field_->placeOf(shown.size());
     scroll_ = std::clamp(scroll_, std::max(0.0, x + 2 - width_), x);
     scroll_ = std::min(scroll_, std::max(0.0, end + 2 - width_));

@@ -47,7 +47,7 @@ private:
     void moveTo(size_t letter, bool extend);
     void refresh();
 
-    double width_, height_, scroll_ = 0, sinceMove_ = 0;
+    double width_, height_, size_ = 0, scroll_ = 0, sinceMove_ = 0;
     std::u32string letters_, composing_, allowed_;
     size_t anchor_ = 0, caret_ = 0;  // what lies between is selected
     bool password_ = false, selecting_ = false;

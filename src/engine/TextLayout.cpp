@@ -179,21 +179,29 @@ double TextLayout::placeOf(size_t letter) const
     return glyphs_.empty() ? 0 : glyphs_.back().x + glyphs_.back().advance;
 }
 
-void TextLayout::draw(double pixelScale, std::vector<GlyphPicture>& pictures) const
+void TextLayout::draw(double pixelScale, TextPicture& picture) const
 {
+    picture.stamps.clear();
+    picture.stretches.clear();
     auto run = runs_.begin();
     for (const Line& line : lines_) {
         bool fits = line.y + 0.9 * line.height <= height_;
         if (!fits && &line != &lines_.front()) break;
-        Point start{line.x, line.y + line.ascent};
         for (size_t i = line.first; i < line.end; ++i) {
             while (run->end <= i) ++run;
-            GlyphPicture picture;
-            picture.colour = run->look.color;
             const Glyph& glyph = glyphs_[i];
-            if (glyph.id != Glyph::none &&
-                run->font->picture(glyph, run->look.size, {start.x + glyph.x, start.y}, pixelScale, picture))
-                pictures.push_back(picture);
+            if (glyph.id == Glyph::none) continue;
+            Stamp stamp;
+            Point pen{line.x + glyph.x, line.y + line.ascent};
+            const Texture* texture = run->font->draw(glyph, run->look.size, pen, pixelScale, stamp);
+            if (!texture) continue;
+            picture.stamps.push_back(stamp);
+            size_t end = picture.stamps.size();
+            auto& stretches = picture.stretches;
+            if (stretches.empty() || stretches.back().texture != texture || stretches.back().color != run->look.color)
+                stretches.push_back({end, texture, run->look.color});
+            else
+                stretches.back().end = end;
         }
     }
 }

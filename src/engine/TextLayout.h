@@ -6,6 +6,17 @@
 
 namespace engine {
 
+// The letters of a text as they are painted, in stretches of one texture and colour.
+struct TextPicture {
+    struct Stretch {
+        size_t end;  // behind its last stamp
+        const Texture* texture;
+        uint32_t color;
+    };
+    std::vector<Stamp> stamps;
+    std::vector<Stretch> stretches;
+};
+
 // Where every letter of a text stands in its box, in points. One layout for plain texts, HTML and all fonts.
 class TextLayout {
 public:
@@ -24,8 +35,7 @@ public:
     const std::vector<Link>& links() const { return links_; }
     double placeOf(size_t letter) const;  // x where it begins
 
-    // The pictures of the lines that fit into the box, for so many pixels a point.
-    void draw(double pixelScale, std::vector<GlyphPicture>& pictures) const;
+    void draw(double pixelScale, TextPicture& picture) const;  // the lines that fit into the box
 
 private:
     struct Run {  // glyphs of one look

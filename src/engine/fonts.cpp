@@ -41,16 +41,20 @@ public:
             glyphs.push_back({text[from], uint32_t(from), float(letters_.at(text[from]).advance * size / size_)});
     }
 
-    bool picture(const Glyph& glyph, double size, Point pen, double, GlyphPicture& picture) const override
+    const Texture* draw(const Glyph& glyph, double size, Point pen, double, Stamp& stamp) const override
     {
         const Letter& letter = letters_.at(glyph.id);
-        if (letter.part.empty()) return false;
+        const Rect& part = letter.part;
         double scale = size / size_;
-        picture.texture = texture_.get();
-        picture.part = letter.part;
-        picture.where = {pen.x + letter.x * scale, pen.y + (letter.y - base_) * scale, letter.part.width * scale,
-                         letter.part.height * scale};
-        return true;
+        stamp = {float(pen.x + letter.x * scale),
+                 float(pen.y + (letter.y - base_) * scale),
+                 float(part.width * scale),
+                 float(part.height * scale),
+                 float(part.x),
+                 float(part.y),
+                 float(part.width),
+                 float(part.height)};
+        return part.empty() ? nullptr : texture_.get();
     }
 
 private:

@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/Loop.h"
+#include <ctime>
+
+#include "TestWindow.h"
 #include "engine/MarkedText.h"
-#include "engine/Stage.h"
 #include "engine/TextInput.h"
 #include "engine/fonts.h"
 #include "engine/text16.h"
@@ -102,6 +103,24 @@ TEST(TextField, FindsALinkOnEveryLine)
     EXPECT_EQ(field->links()[0].places, (std::vector<Rect>{{40, 0, 60, 24}, {0, 24, 20, 24}}));
 }
 
+// The letter is a black square of some 30 points in the middle of its 40.
+TEST(TextField, ShowsTheLinesThatHaveRoom)
+{
+    testWindow();
+    auto field = make<TextField>(80, 50, "■■\n■", TextStyle{.size = 40, .color = 0xFF8000});
+    field->place(100, 100);
+    Stage::instance().add(field);
+    EXPECT_EQ(pixelAt(120, 124), 0xFF8000u);
+    EXPECT_EQ(pixelAt(160, 124), 0xFF8000u);
+    EXPECT_EQ(pixelAt(120, 172), 0u);
+    field->height(100);
+    EXPECT_EQ(pixelAt(120, 172), 0xFF8000u);
+    EXPECT_EQ(pixelAt(160, 172), 0u);
+    field->text("");
+    EXPECT_EQ(pixelAt(120, 124), 0u);
+    field->destroy();
+}
+
 TEST(TextField, HostileTextsEnd)
 {
     auto times = [](std::string_view part) {
@@ -109,11 +128,13 @@ TEST(TextField, HostileTextsEnd)
         while (text.size() < 3'000'000) text += part;
         return text;
     };
+    std::clock_t start = std::clock();
     for (const char* part : {"<", "<b>", "<a href='", "</b>", "a", "<font size=9>a</font>", " ", "\xCC\x81", "&", "\t"}) {
         auto field = make<TextField>(50, 50, times(part));
         field->html(true);
         EXPECT_LE(field->lineCount(), 0x10000) << part;
     }
+    EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC);
 }
 
 TEST(BitmapFont, DrawsItsLettersAndLeavesTheRestToThePackagedFont)
