@@ -3,8 +3,10 @@
 #include <deque>
 
 #include "core/alert/dialogs.h"
+#include "core/figure/SkeletonSprite.h"
 #include "core/mvc/registry.h"
 #include "core/res/UIConst.h"
+#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/sys/Global.h"
 #include "core/ui/Screen.h"
@@ -64,6 +66,8 @@ public:
         label_->width(400);
         label_->height(60);
         label_->color(UIConst::COLOR_WHITE);
+        add(spinner_ = make<SkeletonSprite>());
+        spinner_->initRes(URLConst::UI_refresh, {}, true);
     }
 
     void show(const std::string& text, double alpha)
@@ -73,11 +77,20 @@ public:
         label_->validate();
         const Rect letters = label_->textBounds();
         label_->move((Global::WIN_WIDTH - letters.width) / 2, (Global::WIN_HEIGHT - letters.height) / 2 - 100);
+        spinner_->place(Global::WIN_WIDTH / 2, label_->y() + 100);
+        spinner_->start();
+    }
+
+    void hide()
+    {
+        spinner_->stop();
+        removeFromParent();
     }
 
 private:
     Ref<engine::Quad> sheet_;
     Ref<Text> label_;
+    Ref<SkeletonSprite> spinner_;
 };
 
 struct State {
@@ -155,7 +168,7 @@ void Alert::confirm(const std::string& text, Callback<void()> dismissed)
         s.confirmBackground->onTouch().add(backgroundTouched);
     }
     static_cast<ConfirmationGroup&>(*s.confirmation).show(text);
-    prompt()->add(s.confirmBackground);
+    DisplayUtil::addBottom(prompt(), s.confirmBackground);
     prompt()->add(s.confirmation);
 }
 
@@ -181,10 +194,8 @@ void Alert::showCostConfirm(const std::string& text, int options, const std::str
     // Only a dialog with two buttons has an answer.
     showBuyOkBaseUI(text, labels, [labels, cancel, tag](int button) {
         if (labels.size() < 2 || !answerDialog) return;
-        if (button == 1)
-            answerDialog(CONFIRM, tag);
-        else if (labels[0] == cancel)
-            answerDialog(CANCEL, tag);
+        if (button == 0 && labels[0] == cancel) answerDialog(CANCEL, tag);
+        if (button == 1) answerDialog(CONFIRM, tag);
     });
 }
 
@@ -212,7 +223,7 @@ void Alert::close()
     s.waitEnd.stop();
     s.waitStart.stop();
     closeAllView();
-    if (s.mask) s.mask->removeFromParent();
+    if (s.mask) s.mask->hide();
 }
 
 void Alert::closeAllView()

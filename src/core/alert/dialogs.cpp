@@ -61,12 +61,6 @@ void BuyOKBasePanel::setData(const std::string& text, const std::vector<std::str
 
 void BaseDialogPanel::configUI() { panelType(PanelType::prompt); }
 
-void BaseDialogView::setData(const std::string& text, Callback<void()> closed)
-{
-    panel().baseDialogContents->text(text);
-    closed_ = std::move(closed);
-}
-
 void ConfirmationGroup::show(const std::string& text)
 {
     if (styleName().empty()) styleName("base_dialog");

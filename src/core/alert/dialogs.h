@@ -43,33 +43,37 @@ private:
 };
 
 class BaseDialogPanel : public BaseDialogBasePanel {
+public:
+    void setData(const std::string& text) { baseDialogContents->text(text); }
+
+private:
     void configUI() override;
 };
 
-class MessageBoxView : public PanelScreen<MessageBoxPanel> {
+// What it is told shows when it opens: while it still closes, the player sees what was there.
+template <class Panel> class DialogView : public PanelScreen<Panel> {
 public:
-    void setData(const std::string& title, const std::string& html, const std::vector<std::string>& labels, Alert::Chosen chosen)
+    template <class... Data> void setData(Data... data)
     {
-        panel().setData(title, html, labels, std::move(chosen));
+        fill_ = [=, this] { this->panel().setData(data...); };
+        if (this->isOpen()) fill_();
     }
-};
-
-class BuyOKBaseView : public PanelScreen<BuyOKBasePanel> {
-public:
-    void setData(const std::string& text, const std::vector<std::string>& labels, Alert::Chosen chosen)
-    {
-        panel().setData(text, labels, std::move(chosen));
-    }
-};
-
-// A plain text; closing it calls back once.
-class BaseDialogView : public PanelScreen<BaseDialogPanel> {
-public:
-    void setData(const std::string& text, Callback<void()> closed = {});
 
 private:
-    void closing() override { std::exchange(closed_, nullptr)(); }
-    Callback<void()> closed_;
+    void opened() override { fill_(); }
+    std::function<void()> fill_;
+};
+
+class MessageBoxView : public DialogView<MessageBoxPanel> {};
+class BuyOKBaseView : public DialogView<BuyOKBasePanel> {};
+
+// Closing it calls back once.
+class BaseDialogView : public DialogView<BaseDialogPanel> {
+public:
+    Callback<void()> onClosing;
+
+private:
+    void closing() override { std::exchange(onClosing, nullptr)(); }
 };
 
 // A text that a tap beside it dismisses. It stands on the prompt layer, not among the panels.

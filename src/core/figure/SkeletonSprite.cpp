@@ -16,24 +16,25 @@ void SkeletonSprite::initRes(const std::string& animation, Callback<void()> load
     autoClear = clears;
     onLoaded_ = std::move(loaded);
     if (resource == resource_ && name == animation_) {
-        if (complete_ && !name.empty()) play(name, loop);
+        if (armature_ && !name.empty()) play(name, loop);
         return;
     }
     resource_ = resource;
     animation_ = name;
-    complete_ = false;
-    SkeletonManager::getArmature(animation, {this, [this, request = ++request_](const Ref<engine::Skeleton>& armature) {
-                                     if (request == request_) this->loaded(armature);
-                                 }});
+    const auto answer = [this, request = ++request_](const Ref<engine::Skeleton>& armature) {
+        if (request == request_) attach(armature);
+    };
+    SkeletonManager::getArmature(animation, {this, answer});
 }
 
-void SkeletonSprite::loaded(const Ref<engine::Skeleton>& armature)
+void SkeletonSprite::attach(const Ref<engine::Skeleton>& armature)
 {
-    dropArmature();
-    Callback<void()> told = std::exchange(onLoaded_, nullptr);
-    told();
-    if (destroyed() || !armature) return;
-    complete_ = true;
+    Ref<SkeletonSprite> alive(this);
+    if (armature_) std::exchange(armature_, nullptr)->destroy();
+    if (!armature) resource_.clear();  // the next request tries again
+    const int request = request_;
+    std::exchange(onLoaded_, nullptr)();
+    if (destroyed() || request != request_ || !armature) return;
     armature_ = armature;
     armature_->scaleX(mirror_ ? -1 : 1);
     armature_->onComplete = {this, &SkeletonSprite::completed};
@@ -42,13 +43,13 @@ void SkeletonSprite::loaded(const Ref<engine::Skeleton>& armature)
                           }};
     add(armature_);
     if (!stopped_) start();
+    loaded();
 }
 
-void SkeletonSprite::completed(int, int)
+void SkeletonSprite::completed()
 {
-    Ref<SkeletonSprite> self(this);
-    Callback<void(SkeletonSprite&)> told = loopComplete;
-    told(*this);
+    Ref<SkeletonSprite> alive(this);
+    loopComplete(*this);
     if (!destroyed() && !loop && autoClear) clear();
 }
 
@@ -94,13 +95,10 @@ void SkeletonSprite::mirror(bool on)
 void SkeletonSprite::visible(bool value)
 {
     Container::visible(value);
-    if (value) start();
-    else stop();
-}
-
-void SkeletonSprite::dropArmature()
-{
-    if (armature_) std::exchange(armature_, nullptr)->destroy();
+    if (value)
+        start();
+    else
+        stop();
 }
 
 void SkeletonSprite::destroy()
@@ -112,31 +110,32 @@ void SkeletonSprite::destroy()
 
 void Role::doAction(const std::string& action, Callback<void()> over, bool loops, bool isAppendAdd)
 {
-    if (!armature() || !armature()->data()->has(action)) {
-        if (!armature()) play(action, loops);  // when it has come
-        return over();
-    }
-    if (isAppendAdd) {
-        over_.push_back(std::move(over));
-        return addAniQueue(action, loops);
-    }
-    auto replaced = std::exchange(over_, {});
-    over_.push_back(std::move(over));
-    play(action, loops);
-    for (auto& callback : replaced) callback();
+    if (!armature()) play(action, loops);  // when it has come
+    if (!armature() || !armature()->data()->has(action)) return over();
+    if (isAppendAdd && !curAni().empty()) return waiting_.push_back({action, loops, std::move(over)});
+    auto replaced = std::exchange(waiting_, {});
+    begin({action, loops, std::move(over)});
+    for (Action& one : replaced) one.over();
 }
 
-void Role::completed(int track, int loops)
+void Role::begin(Action action)
 {
-    Ref<Role> self(this);
-    Callback<void()> over;
-    if (!over_.empty()) {
-        over = std::move(over_.front());
-        over_.pop_front();
+    Callback<void()> before = std::exchange(over_, std::move(action.over));
+    play(action.name, action.loop);
+    before();
+}
+
+void Role::completed()
+{
+    Ref<Role> alive(this);
+    if (!waiting_.empty()) {
+        Action next = std::move(waiting_.front());
+        waiting_.pop_front();
+        begin(std::move(next));
+    } else if (curAni() != STAND) {
+        begin({STAND, true, {}});
     }
-    if (over_.empty() && curAni() != STAND) play(STAND, true);
-    over();
-    if (!destroyed()) SkeletonSprite::completed(track, loops);
+    if (!destroyed()) SkeletonSprite::completed();
 }
 
 void Role::randomAction()
@@ -144,6 +143,5 @@ void Role::randomAction()
     if (!armature()) return;
     std::vector<std::string> actions = armature()->data()->animations();
     std::erase_if(actions, [this](const std::string& action) { return action == STAND || action == curAni(); });
-    if (actions.empty()) return;
-    doAction(actions[size_t(engine::randomReal() * double(actions.size()))]);
+    if (!actions.empty()) doAction(actions[size_t(engine::randomReal() * double(actions.size()))]);
 }

@@ -24,7 +24,7 @@ public:
     void start();  // from its beginning, unless it runs
     void pause();
     void stop() { pause(); }
-    void goon();   // from where it stands
+    void goon();  // from where it stands
     bool isStop() const { return stopped_; }
 
     bool mirror() const { return mirror_; }
@@ -36,17 +36,17 @@ public:
     void destroy() override;
 
 protected:
-    virtual void loaded(const Ref<engine::Skeleton>& armature);
-    virtual void completed(int track, int loops);
+    virtual void loaded() {}     // the armature is there
+    virtual void completed();    // its animation has played through once more
 
 private:
-    void dropArmature();
+    void attach(const Ref<engine::Skeleton>& armature);
 
     std::string resource_, animation_;
     Callback<void()> onLoaded_;
     Ref<engine::Skeleton> armature_;
     int request_ = 0;
-    bool complete_ = false, stopped_ = false, mirror_ = false;
+    bool stopped_ = false, mirror_ = false;
 };
 
 // A person. Every action falls back to the looping "idle".
@@ -54,13 +54,21 @@ class Role : public SkeletonSprite {
 public:
     static constexpr char STAND[] = "idle", ATK[] = "atk", ATK2[] = "atk2", ATK3[] = "atk3", DAMAGED[] = "damaged", ULT[] = "ult";
 
-    // The callback comes once, when this action is over; at once when there is nothing to play it.
+    // The callback comes once, when this action is over or another takes its place; at once when there is
+    // nothing to play it. Appended, the action waits for those before it.
     void doAction(const std::string& action, Callback<void()> over = {}, bool loop = false, bool isAppendAdd = false);
     void randomAction();  // any but "idle" and the current one
 
 protected:
-    void completed(int track, int loops) override;
+    void completed() override;
 
 private:
-    std::deque<Callback<void()>> over_;  // of the action that plays and of those behind it
+    struct Action {
+        std::string name;
+        bool loop;
+        Callback<void()> over;
+    };
+    void begin(Action action);
+    std::deque<Action> waiting_;
+    Callback<void()> over_;
 };

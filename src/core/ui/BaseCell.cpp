@@ -11,8 +11,11 @@ void BaseCell::init()
 void BaseCell::data(Value row)
 {
     data_ = std::move(row);
-    if (data_.isNone())
-        clear();
-    else
-        fill(data_);
+    fill(data_);
+}
+
+void BaseCell::destroy()
+{
+    if (!destroyed()) guard("row", [this] { clear(); });
+    Group::destroy();
 }

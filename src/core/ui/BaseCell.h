@@ -14,7 +14,7 @@ struct CellStyleData {
 //     class MailBaseCell : public BcMailBaseCell {
 //         void fill(const Value& row) override { mailTitle->text(row.as<MailInfoData>().title); }
 //     };
-class BaseCell : public Group {
+class BaseCell : public Group, public Parts {
 public:
     explicit BaseCell(std::string layout) : layout_(std::move(layout)) {}
 
@@ -22,15 +22,18 @@ public:
     void data(Value row);
     int index() const { return index_; }
     List* list() const { return list_; }
+    void destroy() override;
 
 protected:
     void init() override;
-    virtual void configUI() {}                // handlers, once the components stand
-    virtual void fill(const Value& row) = 0;  // never called with an empty row
-    virtual void clear() {}                   // the list throws the cell away
+    virtual void configUI() {}  // handlers, once the components stand
+    virtual void fill(const Value& row) = 0;
+    virtual void clear() {}     // the list throws the cell away
 
 private:
     friend class List;
+    Group* layout() override { return this; }
+
     std::string layout_;
     Value data_;
     List* list_ = nullptr;

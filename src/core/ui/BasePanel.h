@@ -10,16 +10,9 @@
 //
 // For every panel the last request wins: shown while it closes, it opens again afterwards; closed
 // while it waits to open, it never appears.
-class BasePanel : public Group {
+class BasePanel : public Group, public Parts {
 public:
-    enum class State {
-        closed,
-        queued,
-        opening,
-        open,
-        leaving,
-        closing
-    };  // leaving: waits for another panel's transition to close
+    enum class State { closed, queued, opening, open, leaving, closing };  // leaving: waits for its turn to close
 
     BasePanel(std::string layout, uint32_t uid) : UID(uid), layout_(std::move(layout)) {}
 
@@ -50,7 +43,8 @@ protected:
 
 private:
     friend class EffectManager;
-    friend class PanelLayer;
+    Group* layout() override { return this; }
+
     std::string layout_;
     State state_ = State::closed;
     bool again_ = false;  // asked for while it closes

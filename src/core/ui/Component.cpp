@@ -2,6 +2,22 @@
 
 #include "engine/Loop.h"
 
+namespace {
+
+std::vector<Ref<Component>>& waiting = *new std::vector<Ref<Component>>();
+
+// First changed, first drawn. What changes meanwhile is drawn in the same pass.
+void drawChanged()
+{
+    for (size_t i = 0; i < waiting.size(); ++i) {
+        Ref<Component> component = std::move(waiting[i]);
+        guard("draw", [&] { component->validate(); });
+    }
+    waiting.clear();
+}
+
+}  // namespace
+
 void Component::x(double value)
 {
     if (value != x_) move(value, y_);
@@ -54,11 +70,14 @@ void Component::invalidate(unsigned flags)
     // A new component is stale all over, but is drawn only once somebody has set something.
     if ((stale_ & flags) == flags) return;
     stale_ |= flags;
-    ValidationQueue::instance().addControl(this);
+    if (std::exchange(queued_, true)) return;
+    if (waiting.empty()) engine::Loop::instance().layout.add(drawChanged);
+    waiting.emplace_back(this);
 }
 
 void Component::validate()
 {
+    queued_ = false;
     if (destroyed() || !stale_) return;
     {
         // Also what draw() itself makes stale: it has to show that within the same draw.
@@ -68,55 +87,8 @@ void Component::validate()
     dispatch(ComponentEvent::CREATION_COMPLETE);
 }
 
-void Component::validateNow()
-{
-    if (destroyed()) return;
-    invalidate(Stale::all);
-    draw();
-}
-
 void Component::destroy()
 {
     stale_ = 0;
-    ValidationQueue::instance().removeControl(this);
     Container::destroy();
-}
-
-ValidationQueue& ValidationQueue::instance()
-{
-    static ValidationQueue queue;
-    return queue;
-}
-
-ValidationQueue::ValidationQueue() { engine::Loop::instance().layout.add({this, &ValidationQueue::advance}); }
-
-void ValidationQueue::addControl(Component* control)
-{
-    if (control->queued_) return;
-    control->queued_ = true;
-    queue_.emplace_back(control);
-}
-
-void ValidationQueue::removeControl(Component* control)
-{
-    if (!control->queued_) return;
-    control->queued_ = false;
-    *std::find(queue_.begin() + std::ptrdiff_t(next_), queue_.end(), control) = nullptr;
-}
-
-void ValidationQueue::advance()
-{
-    if (validating_ || queue_.empty()) return;
-    validating_ = true;
-    engine::Finally done([this] {
-        validating_ = false;
-        queue_.clear();
-        next_ = 0;
-    });
-    while (next_ < queue_.size()) {
-        Ref<Component> control = std::move(queue_[next_++]);
-        if (!control) continue;
-        control->queued_ = false;
-        guard("draw", [&] { control->validate(); });
-    }
 }

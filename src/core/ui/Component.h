@@ -5,7 +5,6 @@
 // The toolkit's event types, dispatched on the component itself.
 namespace ComponentEvent {
 inline constexpr const char* TRIGGERED = "Button_triggered";
-inline constexpr const char* CHECKBOXCHANGE = "CheckBoxChange";
 inline constexpr const char* CREATION_COMPLETE = "Create_Complete";
 inline constexpr const char* SKINIMAGE_TEXTURE_LOAD_COMPONENT = "skinimg_texture_load_ok";
 }  // namespace ComponentEvent
@@ -60,8 +59,7 @@ public:
 
     void invalidate(unsigned flags = Stale::all);
     bool isInvalid(unsigned flags) const { return (stale_ & (flags | Stale::all)) != 0; }
-    void validate();     // draws now what is stale, typically to measure a text before placing it
-    void validateNow();  // draws everything now
+    void validate();  // draws now what is stale, typically to measure a text before placing it
     void destroy() override;
 
 protected:
@@ -73,23 +71,4 @@ private:
     int x_ = 0, y_ = 0;
     unsigned stale_ = Stale::all;
     bool enabled_ = true, queued_ = false;
-    friend class ValidationQueue;
-};
-
-// Draws every changed component once, first changed first, in the layout step of the frame. What is
-// invalidated meanwhile is drawn in the same pass.
-class ValidationQueue {
-public:
-    static ValidationQueue& instance();
-
-    void addControl(Component* control);
-    void removeControl(Component* control);
-    bool isValidating() const { return validating_; }
-    void advance();
-
-private:
-    ValidationQueue();
-    std::vector<Ref<Component>> queue_;
-    size_t next_ = 0;
-    bool validating_ = false;
 };

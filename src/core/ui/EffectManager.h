@@ -14,19 +14,16 @@ public:
     void hide(BasePanel& panel);
     void forget(BasePanel& panel);  // a panel that is being destroyed
 
-    bool isPlayingPanelEffect() const { return playing_; }
+    bool isPlayingPanelEffect() const { return bool(moving_); }
     bool isMoveing(uint32_t uid) const;  // opening, or waiting to
 
 private:
-    void open(const Ref<BasePanel>& panel);
-    void close(const Ref<BasePanel>& panel);
-    void opened(const Ref<BasePanel>& panel);
-    void closed(const Ref<BasePanel>& panel);
     void serve();
-    void tween(const Ref<BasePanel>& panel, double seconds, std::vector<std::pair<std::string, double>> targets,
-               const char* easing, void (EffectManager::*end)(const Ref<BasePanel>&));
+    void open(const Ref<BasePanel>& panel);
+    void opened(const Ref<BasePanel>& panel);
+    void close(const Ref<BasePanel>& panel);
+    void closed(const Ref<BasePanel>& panel);
 
     std::deque<Ref<BasePanel>> showQueue_, hideQueue_;
-    Ref<BasePanel> showing_;
-    bool playing_ = false;
+    Ref<BasePanel> moving_;
 };

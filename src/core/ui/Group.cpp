@@ -4,7 +4,6 @@
 #include "core/res/Style.h"
 #include "core/ui/ComponentAnalysis.h"
 #include "core/ui/EditFrame.h"
-#include "core/ui/choices.h"
 
 void Group::init() { isEditMode = Resource::settings.isEditMode; }
 
@@ -35,28 +34,32 @@ void Group::build(const std::string& path)
     if (auto* group = dynamic_cast<Group*>(component.get())) group->isEditMode = isEditMode;
     component->styleName(path);
     add(component);
-    collection_->components[path] = component;
-    if (Value choice = style["group"]; !choice.isNone()) ChoiceGroup::join(collection_->choices[choice.text()], component);
+    components_[path] = component;
 }
 
-Ref<Component> Group::getComponent(const std::string& path) const
+Ref<Component> Group::getComponent(std::string_view path) const
 {
-    // The tables are keyed by full paths: a direct child is found at once, a deeper one in the group
-    // that the next segments name.
-    const Collection* table = collection_.get();
+    // A direct child is found at once, a deeper one in the group that the next segments name.
+    const Group* group = this;
     for (size_t end = path.find('.'); end != std::string::npos;) {
-        if (auto found = table->components.find(path); found != table->components.end()) return found->second;
+        const auto& components = group->components_;
+        if (auto found = components.find(path); found != components.end()) return found->second;
         end = path.find('.', end + 1);
-        auto inner = table->components.find(std::string_view(path).substr(0, end));
-        if (inner == table->components.end()) continue;
-        if (auto* group = dynamic_cast<Group*>(inner->second.get())) table = group->collection_.get();
+        auto inner = components.find(path.substr(0, end));
+        if (inner == components.end()) continue;
+        if (auto* below = dynamic_cast<const Group*>(inner->second.get())) group = below;
     }
     return {};
 }
 
-Ref<engine::DisplayObject> Group::part(std::string_view name) const
+Ref<engine::DisplayObject> Parts::find(const char* path)
 {
-    auto found = parts_.find(name);
+    return layout() ? layout()->getComponent(layout()->styleName() + "." + path) : nullptr;
+}
+
+Ref<engine::DisplayObject> Parts::part(std::string_view name) const
+{
+    auto found = std::find_if(parts_.begin(), parts_.end(), [name](const auto& part) { return part.first == name; });
     return found == parts_.end() ? nullptr : found->second;
 }
 
@@ -74,28 +77,6 @@ void Group::draw()
 
 void Group::destroy()
 {
-    parts_.clear();
-    auto collection = std::exchange(collection_, make<Collection>());
-    for (auto& [path, component] : collection->components) component->destroy();
     Component::destroy();
-}
-
-void GroupProxy::group(Ref<Group> target)
-{
-    target_ = std::move(target);
-    if (!target_) return;
-    collection_ = collectionOf(*target_);
-    bind();
-}
-
-void GroupProxy::visible(bool value)
-{
-    if (target_) target_->visible(value);
-    Component::visible(value);
-}
-
-void GroupProxy::destroy()
-{
-    target_ = nullptr;
-    Group::destroy();
+    components_.clear();
 }

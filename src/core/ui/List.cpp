@@ -16,8 +16,6 @@ public:
     }
 };
 
-bool isHeader(const Value& item) { return item.is<CellStyleData>() != nullptr; }
-
 }  // namespace
 
 void List::styleName(const std::string& path)
@@ -26,28 +24,19 @@ void List::styleName(const std::string& path)
     const Style& style = Resource::getStyle(path);
     const std::string way = attributes::text(style, "layoutType", "v");
     way_ = way == "h" ? Way::horizontal : way == "tiles" ? Way::tiles : Way::vertical;
-    gap_ = attributes::number(style, "gap", 5);
-    rowGap_ = attributes::number(style, "verticalGap");
+    gap_ = way_ == Way::tiles ? attributes::number(style, "verticalGap") : attributes::number(style, "gap", 5);
     columnGap_ = attributes::number(style, "horizontalGap");
     left_ = attributes::number(style, "paddingLeft");
     right_ = attributes::number(style, "paddingRight");
     top_ = attributes::number(style, "paddingTop");
     bottom_ = attributes::number(style, "paddingBottom");
     thumb_ = attributes::text(style, "scrollbarSkin");
-    const std::string split = attributes::text(style, "scrollbarScale3");
-    const size_t comma = split.find(',');
-    if (comma == std::string::npos)
-        thumb_.clear();
-    else
-        thumbFirst_ = toNumber(split.substr(0, comma)), thumbStretch_ = toNumber(split.substr(comma + 1));
+    thumbSplit_ = attributes::text(style, "scrollbarScale3");
 
-    editCell_ = attributes::text(style, "cellStyle");
-    if (isEditMode && !editCell_.empty()) {
-        setCellRender([this] { return Ref<BaseCell>(make<TestBaseCell>(editCell_)); });
-        dataProvider(
-            Value::list(std::vector<Value>(size_t(std::max(0.0, attributes::number(style, "editDataCnt", 10))), Value(0))));
-    }
-    invalidate(Stale::skin);
+    const std::string cell = attributes::text(style, "cellStyle");
+    if (!isEditMode || cell.empty()) return;
+    setCellRender([cell] { return Ref<BaseCell>(make<TestBaseCell>(cell)); });
+    dataProvider(std::vector<Value>(size_t(std::max(0.0, attributes::number(style, "editDataCnt", 10))), Value(0)));
 }
 
 void List::setCellRender(std::function<Ref<BaseCell>()> make)
@@ -57,28 +46,30 @@ void List::setCellRender(std::function<Ref<BaseCell>()> make)
     for (auto& cell : spare_) cell->destroy();
     shown_.clear();
     spare_.clear();
-    invalidate(Stale::data);
+    starts_.clear();
+    invalidate(Stale::layout);
 }
 
-void List::dataProvider(Value items)
+void List::dataProvider(Value rows)
 {
-    items_ = std::move(items);
-    invalidate(Stale::data);
+    rows_ = std::move(rows);
+    refresh();
 }
 
 void List::refresh() { invalidate(Stale::data); }
 
-void List::updateDataByIndex(int index, Value item)
+void List::updateDataByIndex(int index, Value row)
 {
-    if (index < 0 || size_t(index) >= items_.size()) return;
-    items_.set(index, item);
-    if (BaseCell* cell = getRenderByIndex(index)) cell->data(std::move(item));
+    if (index < 0 || index >= rowCount()) return;
+    rows_.set(index, row);
+    if (BaseCell* cell = getRenderByIndex(index)) cell->data(std::move(row));
+    invalidate(Stale::layout);
 }
 
-void List::addItem(Value item)
+void List::addItem(Value row)
 {
-    items_.push(std::move(item));
-    invalidate(Stale::data);
+    rows_.push(std::move(row));
+    invalidate(Stale::layout);
 }
 
 BaseCell* List::getRenderByIndex(int index) const
@@ -89,132 +80,149 @@ BaseCell* List::getRenderByIndex(int index) const
 
 void List::updateListPositionByPosition(double position)
 {
-    if (scroller_) scroller_->scrollTo(position);
-}
-
-void List::makeScroller()
-{
-    add(scroller_ = make<Scroller>(width(), height(), way_ == Way::horizontal));
-    scroller_->onScroll = [this] { arrange(); };
-    if (!thumb_.empty()) scroller_->thumb(Resource::getTexture(thumb_), thumbFirst_, thumbStretch_);
+    validate();
+    // Twice, because rows that come into view may turn out longer than they were taken for.
+    for (int i = 0; i < 2; ++i) scroller_->scrollTo(position);
 }
 
 void List::draw()
 {
     Group::draw();
     if (!scroller_) makeScroller();
-    if (isInvalid(Stale::size)) scroller_->resize(width(), height());
-    if (!isInvalid(Stale::data) || !makeCell_) return;
-    // All that is shown gets its row again: its record may have changed in place.
-    for (Shown& shown : shown_) reuse(std::move(shown.cell));
-    shown_.clear();
+    if (isInvalid(Stale::size)) {
+        starts_.clear();
+        scroller_->resize(width(), height());
+    }
+    if (!makeCell_) return;
+    if (isInvalid(Stale::data)) refill();
     measure();
     arrange();
 }
 
-// Where each row of cells starts. What has not been seen is taken to be as long as the first of its kind.
-void List::measure()
+void List::makeScroller()
 {
-    const std::vector<Value>& items = items_.items();
-    auto lengthOfFirst = [&](bool header) {
-        auto first = std::find_if(items.begin(), items.end(), [header](const Value& item) { return isHeader(item) == header; });
-        if (first == items.end()) return 0.0;
-        Ref<BaseCell> cell = cellFor(int(first - items.begin()));
-        tileWidth_ = cell->width();
-        double length = lengthOf(*cell);
-        reuse(std::move(cell));
-        return length;
+    add(scroller_ = make<Scroller>(width(), height(), way_ == Way::horizontal));
+    scroller_->onScroll = [this] {
+        if (!isInvalid(Stale::data)) arrange();
     };
-    if (way_ != Way::tiles) headerLength_ = lengthOfFirst(true);
-    entryLength_ = lengthOfFirst(false);
-
-    const double room = width() - left_ - right_;
-    columns_ = way_ == Way::tiles && tileWidth_ > 0 ? std::max(1, int((room + columnGap_) / (tileWidth_ + columnGap_))) : 1;
-    const double gap = way_ == Way::tiles ? rowGap_ : gap_;
-    double start = way_ == Way::horizontal ? left_ : top_;
-    starts_.clear();
-    for (size_t i = 0; i < items.size(); i += size_t(columns_)) {
-        starts_.push_back(start);
-        start += (way_ != Way::tiles && isHeader(items[i]) ? headerLength_ : entryLength_) + gap;
-    }
-    starts_.push_back(start);
-    scroller_->contentLength(start - (items.empty() ? 0 : gap) + (way_ == Way::horizontal ? right_ : bottom_));
+    const size_t comma = thumbSplit_.find(',');
+    if (thumb_.empty() || comma == std::string::npos) return;
+    scroller_->thumb(Resource::getTexture(thumb_), toNumber(thumbSplit_.substr(0, comma)), toNumber(thumbSplit_.substr(comma + 1)));
 }
 
-// Gives cells to the rows in view and takes them from those that have left it.
+// A row keeps its cell, so that a press on it goes on.
+void List::refill()
+{
+    std::erase_if(shown_, [this](Shown& shown) {
+        const bool isLeft = shown.index >= rowCount();
+        if (isLeft)
+            reuse(std::move(shown.cell));
+        else
+            guard("row", [&] { shown.cell->data(rows_[shown.index]); });
+        return isLeft;
+    });
+}
+
+// Where the lines begin. Those that were there keep their places.
+void List::measure()
+{
+    if (starts_.empty() && rowCount() > 0) {
+        const auto& rows = rows_.items();
+        auto entry = std::find_if(rows.begin(), rows.end(), [](const Value& row) { return !row.is<CellStyleData>(); });
+        const BaseCell& cell = cellAt(entry == rows.end() ? 0 : int(entry - rows.begin()));
+        usualLength_ = lengthOf(cell);
+        const double room = width() - left_ - right_ + columnGap_, column = cell.width() + columnGap_;
+        columns_ = way_ == Way::tiles && column > 0 ? std::max(1, int(room / column)) : 1;
+        starts_ = {way_ == Way::horizontal ? left_ : top_};
+    }
+    const size_t lines = size_t(rowCount() + columns_ - 1) / size_t(columns_);
+    while (starts_.size() <= lines) starts_.push_back(starts_.back() + usualLength_ + gap_);
+    starts_.resize(lines > 0 ? lines + 1 : 0);
+    tellLength();
+}
+
+void List::tellLength()
+{
+    const double end = way_ == Way::horizontal ? right_ : bottom_;
+    scroller_->contentLength(starts_.empty() ? 0 : starts_.back() - gap_ + end);
+}
+
+int List::lineAt(double position) const
+{
+    const auto next = std::upper_bound(starts_.begin(), starts_.end() - 1, position);
+    return std::max(0, int(next - starts_.begin()) - 1);
+}
+
+// Gives cells to the lines in view and takes them from those that have left it.
 void List::arrange()
 {
-    if (arranging_ || starts_.size() < 2) return;
+    if (arranging_ || starts_.empty()) return;
     arranging_ = true;
     engine::Finally done([this] { arranging_ = false; });
 
-    const double from = scroller_->position(), to = from + scroller_->viewLength();
-    auto rowAt = [this](double place) {
-        return int(std::upper_bound(starts_.begin(), starts_.end() - 1, place) - starts_.begin()) - 1;
-    };
-    const int count = int(items_.size());
-    const int first = std::max(0, rowAt(from)) * columns_;
-    const int last = std::min(count, (std::max(0, rowAt(to)) + 1) * columns_);
-
+    const int first = lineAt(scroller_->position()), last = lineAt(scroller_->position() + scroller_->viewLength());
     std::erase_if(shown_, [&](Shown& shown) {
-        if (shown.index >= first && shown.index < last) return false;
+        const int line = shown.index / columns_;
+        if (line >= first && line <= last) return false;
         reuse(std::move(shown.cell));
         return true;
     });
-    for (int index = first; index < last; ++index) {
-        if (getRenderByIndex(index)) continue;
-        Ref<BaseCell> cell = cellFor(index);
-        shown_.push_back({index, cell});
-        place(*cell, index);
-    }
+    // Lines may turn out longer or shorter than they were taken for: the view is filled downwards, then upwards.
+    const auto start = [this](int line) { return starts_[size_t(line)] - scroller_->position(); };
+    const int count = int(starts_.size()) - 1;
+    for (int line = first; line < count && (line == first || start(line) < scroller_->viewLength()); ++line) showLine(line);
+    for (int line = first; line > 0 && start(line) > 0;) showLine(--line);
+    for (const Shown& shown : shown_) place(shown);
 }
 
-void List::place(BaseCell& cell, int index)
+void List::showLine(int line)
 {
-    const size_t row = size_t(rowOf(index));
-    const double start = starts_[row];
+    double length = 0;
+    for (int index = line * columns_; index < std::min(rowCount(), (line + 1) * columns_); ++index)
+        length = std::max(length, lengthOf(cellAt(index)));
+
+    double* start = &starts_[size_t(line)];
+    const double growth = start[0] + length + gap_ - start[1];
+    if (std::abs(growth) < 0.5) return;
+    for (size_t i = size_t(line) + 1; i < starts_.size(); ++i) starts_[i] += growth;
+    if (start[0] < scroller_->position()) scroller_->shift(growth);
+    tellLength();
+}
+
+void List::place(const Shown& shown)
+{
+    BaseCell& cell = *shown.cell;
+    const double start = starts_[size_t(shown.index / columns_)];
     if (way_ == Way::horizontal) return cell.move(start, top_ + (height() - top_ - bottom_ - cell.height()) / 2);
-    const double room = width() - left_ - right_;
-    const double used = columns_ * cell.width() + (columns_ - 1) * columnGap_;
-    cell.move(left_ + (room - used) / 2 + (index % columns_) * (cell.width() + columnGap_), start);
-
-    // A row that turned out longer or shorter moves all behind it.
-    const double gap = way_ == Way::tiles ? rowGap_ : gap_;
-    const double difference = start + lengthOf(cell) + gap - starts_[row + 1];
-    if (columns_ > 1 || std::abs(difference) < 0.5) return;
-    for (size_t i = row + 1; i < starts_.size(); ++i) starts_[i] += difference;
-    scroller_->contentLength(starts_.back() - gap + bottom_);
+    const double column = cell.width() + columnGap_;
+    const double room = width() - left_ - right_ - columns_ * column + columnGap_;
+    cell.move(left_ + room / 2 + shown.index % columns_ * column, start);
 }
 
-Ref<BaseCell> List::cellFor(int index)
+BaseCell& List::cellAt(int index)
 {
-    Ref<BaseCell> cell;
-    if (spare_.empty()) {
-        cell = makeCell_();
-        cell->list_ = this;
-    } else {
-        cell = std::move(spare_.back());
-        spare_.pop_back();
-    }
+    if (BaseCell* cell = getRenderByIndex(index)) return *cell;
+    if (spare_.empty()) spare_.push_back(makeCell_());
+    Ref<BaseCell> cell = std::move(spare_.back());
+    spare_.pop_back();
+    cell->list_ = this;
     cell->index_ = index;
+    shown_.push_back({index, cell});
     scroller_->content()->add(cell);
-    cell->visible(true);
-    guard("row", [&] { cell->data(items_[index]); });
-    return cell;
+    guard("row", [&] { cell->data(rows_[index]); });
+    return *cell;
 }
 
 void List::reuse(Ref<BaseCell> cell)
 {
-    cell->index_ = -1;
-    cell->visible(false);
+    cell->removeFromParent();
     spare_.push_back(std::move(cell));
 }
 
 void List::destroy()
 {
-    for (auto& cell : spare_) guard("row", [&] { cell->data({}); });
-    for (auto& shown : shown_) guard("row", [&] { shown.cell->data({}); });
+    for (auto& cell : spare_) cell->destroy();
     spare_.clear();
-    shown_.clear();
     Group::destroy();
+    shown_.clear();
 }

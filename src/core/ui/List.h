@@ -4,10 +4,10 @@
 #include "core/ui/BaseCell.h"
 #include "core/ui/Scroller.h"
 
-// A list that scrolls. Only the rows in view have cells. It keeps using the caller's own array: after a
-// change of that, tell it with refresh().
+// A list that scrolls. Only the rows in view have cells. It keeps using the caller's own Value list: after
+// a change of that, tell it with refresh().
 //
-//     mailMain_mainList->setCellRender<MailBaseCell>();
+//     mailMain_mainList->setCellRender<MailCell>();
 //     mailMain_mainList->dataProvider(mails);
 class List : public Group {
 public:
@@ -20,16 +20,21 @@ public:
     }
     void setCellRender(std::function<Ref<BaseCell>()> make);
 
-    void dataProvider(Value items);
-    const Value& dataProvider() const { return items_; }
-    void refresh();                                 // the array's content is new
-    void updateDataByIndex(int index, Value item);  // harmless without data and past the end
-    void addItem(Value item);
+    void dataProvider(Value rows);
+    template <class Row> void dataProvider(const std::vector<Row>& rows)  // copies of these records
+    {
+        Value list = Value::list();
+        for (const Row& row : rows) list.push(valueOf(row));
+        dataProvider(std::move(list));
+    }
+    const Value& dataProvider() const { return rows_; }
+    void refresh();                                // the list's content is new
+    void updateDataByIndex(int index, Value row);  // harmless without data and past the end
+    void addItem(Value row);
 
-    BaseCell* getRenderByIndex(int index) const;  // null while that row is out of view
-    void updateListPositionByPosition(double position);
+    BaseCell* getRenderByIndex(int index) const;        // null while that row is out of view
+    void updateListPositionByPosition(double position);  // clamped, so that a large one is the end
     double scrollPosition() const { return scroller_ ? scroller_->position() : 0; }
-    const Ref<Scroller>& scroller() const { return scroller_; }  // empty before the first draw
 
     void destroy() override;
 
@@ -43,29 +48,38 @@ private:
         Ref<BaseCell> cell;
     };
 
+    static const Value& valueOf(const Value& row) { return row; }
+    template <class Row> static Value valueOf(const Ref<Row>& row) { return row; }
+    template <class Row> static Value valueOf(const Row& row) { return Value::of(row); }
+
     void makeScroller();
+    void refill();
     void measure();
+    void tellLength();
     void arrange();
-    void place(BaseCell& cell, int index);
+    void showLine(int line);
+    void place(const Shown& shown);
     void reuse(Ref<BaseCell> cell);
-    Ref<BaseCell> cellFor(int index);
+    BaseCell& cellAt(int index);
     double lengthOf(const BaseCell& cell) const { return way_ == Way::horizontal ? cell.width() : cell.height(); }
-    int rowOf(int index) const { return index / columns_; }
+    int rowCount() const { return int(rows_.size()); }
+    int lineAt(double position) const;
 
     Way way_ = Way::vertical;
-    double gap_ = 5, rowGap_ = 0, columnGap_ = 0;
+    double gap_ = 5, columnGap_ = 0;
     double left_ = 0, right_ = 0, top_ = 0, bottom_ = 0;
-    std::string thumb_;
-    double thumbFirst_ = 0, thumbStretch_ = 0;
+    std::string thumb_, thumbSplit_;
 
-    Value items_;
+    Value rows_;
     std::function<Ref<BaseCell>()> makeCell_;
-    std::string editCell_;
     Ref<Scroller> scroller_;
     std::vector<Shown> shown_;
     std::vector<Ref<BaseCell>> spare_;
-    std::vector<double> starts_;  // of each row of cells along the way, and the end
-    double entryLength_ = 0, headerLength_ = 0, tileWidth_ = 0;
+
+    // A line is a row, or as many tiles as stand side by side. Where each begins, and the end of all, with
+    // a gap behind each; a line that has not been seen yet counts as long as usual.
+    std::vector<double> starts_;
+    double usualLength_ = 0;
     int columns_ = 1;
     bool arranging_ = false;
 };

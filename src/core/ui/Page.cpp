@@ -2,6 +2,7 @@
 
 #include "core/res/UIConst.h"
 #include "core/sys/Global.h"
+#include "engine/Stage.h"
 
 using engine::TouchPhase;
 
@@ -18,31 +19,33 @@ void Pager::rebuild(const Value& page)
     shown_ = 0;
     moves_ = 0;
     for (size_t i = 0; i < 2; ++i) {
-        if (!renders_[i]) strip_->add(renders_[i] = makeRender_());
-        renders_[i]->move(double(i) * Global::WIN_WIDTH, 0);
-        renders_[i]->visible(i == 0 && !page.isNone());
+        if (!views_[i]) strip_->add(views_[i] = makeView_());
+        views_[i]->move(double(i) * Global::WIN_WIDTH, 0);
+        views_[i]->visible(i == 0 && !page.isNone());
     }
     if (page.isNone()) return;
-    renders_[0]->setData(page);
-    const Rect window{0, 0, renders_[0]->width(), renders_[0]->height()};
+    update(page);
+    const Rect window{0, 0, views_[0]->width(), views_[0]->height()};
     clip(isMask ? &window : nullptr);
 }
 
 void Pager::slide(const Value& page)
 {
     const int way = moveFlag == Move::next ? 1 : -1;
-    PageRender& from = *renders_[shown_];
+    const double from = views_[shown_]->x();
     shown_ = 1 - shown_;
-    PageRender& to = *renders_[shown_];
-    to.move(from.x() + way * Global::WIN_WIDTH, 0);
-    to.visible(true);
-    to.setData(page);
+    views_[shown_]->move(from + way * Global::WIN_WIDTH, 0);
+    views_[shown_]->visible(true);
+    update(page);
     moves_ -= way;
     slide_.stop();
-    slide_ = engine::Tween::run(strip_.get(), 0.2, {{"x", double(moves_) * Global::WIN_WIDTH}}, {.end = {this, [this] {
-                                    renders_[1 - shown_]->visible(false);
-                                    pageChangeEndHandler(currentDataIndex);
-                                }}});
+    slide_ = engine::Tween::run(strip_.get(), 0.2, {{"x", double(moves_) * Global::WIN_WIDTH}}, {.end = {this, &Pager::slid}});
+}
+
+void Pager::slid()
+{
+    views_[1 - shown_]->visible(false);
+    pageChangeEndHandler(currentDataIndex);
 }
 
 void Pager::touched(engine::TouchEvent& touch)
@@ -53,7 +56,10 @@ void Pager::touched(engine::TouchEvent& touch)
         began_ = touch.stage.x;
         armed_ = false;
         break;
-    case TouchPhase::moved: armed_ = std::abs(way) >= UIConst::SLIDE_MOVE_DIS; break;
+    case TouchPhase::moved:
+        armed_ = std::abs(way) >= UIConst::SLIDE_MOVE_DIS;
+        if (armed_) engine::Stage::instance().claimTouch(this);  // what was pressed on the page is not meant
+        break;
     case TouchPhase::ended:
         if (!std::exchange(armed_, false)) return;
         moveFlag = way > 0 ? Move::previous : Move::next;
@@ -66,6 +72,7 @@ void Pager::touched(engine::TouchEvent& touch)
 void Page::data(Value pages)
 {
     pages_ = std::move(pages);
+    currentDataIndex = std::clamp(currentDataIndex, 0, std::max(0, int(pages_.size()) - 1));
     rebuild(pages_[currentDataIndex]);
 }
 
@@ -73,11 +80,8 @@ void Page::moveEnd()
 {
     if (moveFlag == Move::none || pages_.size() == 0) return;
     const int count = int(pages_.size());
-    int next = currentDataIndex + (moveFlag == Move::next ? 1 : -1);
-    if (next < 0 || next >= count) {
-        if (!isLoop) return;
-        next = (next + count) % count;
-    }
-    currentDataIndex = next;
-    slide(pages_[next]);
+    const int next = currentDataIndex + (moveFlag == Move::next ? 1 : -1);
+    if (!isLoop && (next < 0 || next >= count)) return;
+    currentDataIndex = (next + count) % count;
+    slide(pages_[currentDataIndex]);
 }

@@ -5,21 +5,16 @@
 #include "core/ui/Component.h"
 #include "engine/Tween.h"
 
-// What a pager shows: a view as wide as the window.
-class PageRender : public Component {
-public:
-    virtual void setData(const Value& page) = 0;
-};
-
-// One page at a time; a swipe of 150 points slides to the next or the one before. Two views are enough
-// for any number of pages.
+// One page at a time, each as wide as the window; a swipe of 150 points slides to the next or the one
+// before. Two views are enough for any number of pages: any component with a setData(const Value& page).
 class Pager : public engine::Container {
 public:
     enum class Move { none, next, previous };
 
-    template <class Render> void setPageRender()
+    template <class View> void setPageRender()
     {
-        makeRender_ = [] { return Ref<PageRender>(make<Render>()); };
+        makeView_ = [] { return Ref<Component>(make<View>()); };
+        fill_ = [](Component& view, const Value& page) { static_cast<View&>(view).setData(page); };
     }
 
     int currentDataIndex = 0;
@@ -27,20 +22,23 @@ public:
     bool isMask = true;          // what lies beside the page is cut off
     Callback<void(int index)> pageChangeEndHandler;
 
-    PageRender* curShowRenderer() const { return renders_[shown_].get(); }
-    const std::array<Ref<PageRender>, 2>& pageRendererList() const { return renders_; }
+    Component* curShowRenderer() const { return views_[shown_].get(); }
+    const std::array<Ref<Component>, 2>& pageRendererList() const { return views_; }
 
 protected:
     void init() override;
     void rebuild(const Value& page);  // none hides both
     void slide(const Value& page);
+    void update(const Value& page) { fill_(*views_[shown_], page); }
     virtual void swiped() = 0;
 
 private:
     void touched(engine::TouchEvent& touch);
+    void slid();
 
-    std::function<Ref<PageRender>()> makeRender_;
-    std::array<Ref<PageRender>, 2> renders_;
+    std::function<Ref<Component>()> makeView_;
+    std::function<void(Component& view, const Value& page)> fill_;
+    std::array<Ref<Component>, 2> views_;
     Ref<engine::Container> strip_;
     engine::Tween slide_;
     size_t shown_ = 0;
@@ -68,7 +66,7 @@ class SpecialPage : public Pager {
 public:
     Callback<void()> sendToServerFun;
     void refreshSkin(const Value& page) { rebuild(page); }
-    void updateSkin(const Value& page) { curShowRenderer()->setData(page); }
+    void updateSkin(const Value& page) { update(page); }
     void moveEnd(const Value& page) { slide(page); }
 
 protected:

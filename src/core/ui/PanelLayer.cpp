@@ -15,7 +15,11 @@ void MaskSprite::init()
     add(sheet);
 }
 
-void PanelLayer::init() { mask_ = make<MaskSprite>(Global::WIN_WIDTH, Global::WIN_HEIGHT); }
+void PanelLayer::init()
+{
+    mask_ = make<MaskSprite>(Global::WIN_WIDTH, Global::WIN_HEIGHT);
+    mask_->touchCallback = {this, &PanelLayer::maskTapped};
+}
 
 void PanelLayer::addView(const Ref<BasePanel>& panel)
 {
@@ -58,16 +62,11 @@ int PanelLayer::searchBasePanelIndex(uint32_t uid) const
 void PanelLayer::placeMask()
 {
     mask_->removeFromParent();
-    if (open_.empty()) return;
-    addAt(mask_, size_t(indexOf(open_.back().get())));
-    mask_->touchable(true);
-    mask_->touchCallback = open_.back()->isClosePanelByClickMask ? Callback<void()>(this, &PanelLayer::maskTapped) : nullptr;
+    if (!open_.empty()) addAt(mask_, size_t(indexOf(open_.back().get())));
 }
 
 void PanelLayer::maskTapped()
 {
-    if (EffectManager::instance().isPlayingPanelEffect() || open_.empty()) return;
-    mask_->touchable(false);
-    Ref<BasePanel> top = open_.back();
-    top->close();
+    if (EffectManager::instance().isPlayingPanelEffect()) return;
+    if (Ref<BasePanel> top = open_.back(); top->isClosePanelByClickMask) top->close();
 }

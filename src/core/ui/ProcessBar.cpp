@@ -13,7 +13,9 @@ void ProcessBar::styleName(const std::string& path)
     move(style.x, style.y);
     width(style.width);
     height(style.height);
-    skins(attributes::text(style, "bg"), attributes::rect(style, "scale9Grid"), attributes::text(style, "bar"));
+    bed_ = attributes::text(style, "bg");
+    grid_ = attributes::rect(style, "scale9Grid");
+    bar(attributes::text(style, "bar"));
     processSize(attributes::number(style, "processWidth"), attributes::number(style, "processHeight"));
     letterSize_ = toInt(attributes::number(style, "size"));
     color(attributes::color(style, "color", 0));
@@ -50,27 +52,23 @@ void ProcessBar::processSize(double width, double height)
     invalidate(Stale::size | Stale::data);
 }
 
-void ProcessBar::skins(const std::string& bed, Rect grid, const std::string& bar)
+void ProcessBar::bar(const std::string& texture)
 {
-    bed_ = bed;
-    grid_ = grid;
-    bar_ = bar;
+    if (bar_ == texture) return;
+    bar_ = texture;
     invalidate(Stale::skin);
 }
 
 void ProcessBar::draw()
 {
     if (isInvalid(Stale::skin)) {
-        Ref<Texture> bed = Resource::getTexture(bed_), bar = Resource::getTexture(bar_);
-        const Rect grid = grid_.empty() ? Rect{0, 0, bed->width(), bed->height()} : grid_;
-        if (background_) {
-            background_->slices(bed, grid);
-            fill_->texture(bar);
-        } else {
-            add(background_ = make<NineSlice>(bed, grid));
-            add(fill_ = make<Image>(bar));
-            fill_->width(5);
+        if (!background_) {
+            const Ref<Texture> bed = Resource::getTexture(bed_);
+            add(background_ = make<NineSlice>(bed, grid_.empty() ? Rect{0, 0, bed->width(), bed->height()} : grid_));
+            add(fill_ = make<Image>(Resource::getTexture(bar_)));
+            fill_->width(0);
         }
+        fill_->texture(Resource::getTexture(bar_));
     }
     if (isInvalid(Stale::text) && !words_.empty()) {
         if (!label_) {
@@ -102,10 +100,4 @@ void ProcessBar::refreshFill()
         glide_ = Tween::run(fill_.get(), 0.5, {{"width", target}}, {.end = [this] { tweenCompleteCallback(); }});
     else
         fill_->width(target);
-}
-
-void ProcessBar::destroy()
-{
-    glide_.stop();
-    Component::destroy();
 }

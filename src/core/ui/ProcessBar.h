@@ -18,8 +18,7 @@ public:
     void text(const std::string& value);  // as it is; an empty one leaves the text that shows
     void color(uint32_t value);
     void processSize(double width, double height);  // of the full fill
-    void skins(const std::string& bed, Rect grid, const std::string& bar);
-    void destroy() override;
+    void bar(const std::string& texture);  // of the fill
 
 protected:
     void draw() override;

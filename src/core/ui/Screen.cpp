@@ -40,11 +40,3 @@ const Ref<engine::Container>& Screen::layerOf(const BaseScene& scene) const
     default: return bottomLayer;
     }
 }
-
-void Screen::clear()
-{
-    panel->closeAll();
-    for (engine::Container* layer : {bottomLayer.get(), ui.get(), static_cast<engine::Container*>(panel.get()), topLayer.get(),
-                                     prompt.get(), middleLayer.get()})
-        layer->removeAll(true);
-}

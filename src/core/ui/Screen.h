@@ -19,7 +19,6 @@ public:
 
     const Ref<BaseScene>& currentBg() const { return scene_; }
     void setCurrentBackGround(const Ref<BaseScene>& scene, bool isClearCurrentBg = true);
-    void clear();  // all layers but the tutorial's
 
 private:
     const Ref<engine::Container>& layerOf(const BaseScene& scene) const;

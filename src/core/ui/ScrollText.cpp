@@ -18,4 +18,5 @@ void ScrollText::draw()
     field_->height(length);
     scroller_->resize(Component::width(), Component::height());
     scroller_->contentLength(length);
+    if (isInvalid(Stale::text)) scroller_->scrollTo(0);
 }

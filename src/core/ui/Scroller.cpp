@@ -9,9 +9,10 @@ using namespace engine;
 
 namespace {
 constexpr double THUMB_INSET = 5;
-constexpr double FRICTION = 3;  // a glide loses this share of its speed in a second
-constexpr double SPRING = 12;   // how hard the ends pull back
-constexpr double SLOWEST = 10;  // points a second at which a glide ends
+constexpr double FRICTION = 3;    // a glide loses this share of its speed in a second
+constexpr double SPRING = 12;     // how hard the ends pull back
+constexpr double SLOWEST = 10;    // points a second at which a glide ends
+constexpr double TRAIL_MS = 100;  // how far back the finger's speed is measured
 }  // namespace
 
 Scroller::Scroller(double width, double height, bool horizontal) : width_(width), height_(height), horizontal_(horizontal) {}
@@ -29,16 +30,16 @@ void Scroller::resize(double width, double height)
     height_ = height;
     const Rect view{0, 0, width, height};
     clip(&view);
-    place(std::clamp(position_, 0.0, maxPosition()));
+    contentLength(length_);
 }
 
 void Scroller::contentLength(double length)
 {
     length_ = length;
-    if (!dragging_ && speed_ == 0)
-        place(std::clamp(position_, 0.0, maxPosition()));
-    else
+    if (dragging_ || speed_ != 0)
         placeThumb();
+    else
+        scrollTo(position_);
 }
 
 void Scroller::scrollTo(double position)
@@ -47,13 +48,13 @@ void Scroller::scrollTo(double position)
     place(std::clamp(position, 0.0, maxPosition()));
 }
 
-void Scroller::thumb(const Ref<Texture>& texture, double first, double stretch)
+void Scroller::place(double position)
 {
-    if (thumb_) thumb_->destroy();
-    Rect grid = horizontal_ ? Rect{first, 0, stretch, texture->height()} : Rect{0, first, texture->width(), stretch};
-    add(thumb_ = make<NineSlice>(texture, grid));
-    thumb_->touchable(false);
+    position_ = position;
+    const double at = -nearest(position);
+    horizontal_ ? content_->x(at) : content_->y(at);
     placeThumb();
+    if (onScroll) onScroll();
 }
 
 DisplayObject* Scroller::hitTest(Point local)
@@ -65,60 +66,62 @@ DisplayObject* Scroller::hitTest(Point local)
 
 void Scroller::touched(TouchEvent& touch)
 {
-    const double now = Clock::now();
     switch (touch.phase) {
     case TouchPhase::began:
         began_ = touch.stage;
-        speed_ = 0;
-        dragging_ = false;
+        trail_.clear();
+        // A touch that stops a glide presses nothing.
+        if (std::exchange(speed_, 0) != 0) Stage::instance().claimTouch(this);
         break;
-    case TouchPhase::moved: {
-        const Point way = touch.stage - began_;
-        if (!dragging_) {
-            if (maxPosition() == 0 || std::abs(along(way)) < UIConst::TOUCH_MOVE_DIS) return;
-            dragging_ = true;
-            Stage::instance().claimTouch(this);
-        }
-        double step = along(touch.in(this)) - along(toLocal(touch.previous));
-        speed_ = -step / std::max(0.001, (now - fingerTime_) / 1000);
-        bool beyond = position_ < 0 || position_ > maxPosition();
-        place(position_ - (beyond ? step / 2 : step));
-        break;
-    }
+    case TouchPhase::moved: drag(touch); break;
     default:
-        if (!dragging_) return;
-        dragging_ = false;
-        if (now - fingerTime_ > 100) speed_ = 0;  // it rested before it lifted
-        Loop::instance().animate.add({this, &Scroller::advance});
+        if (!std::exchange(dragging_, false)) return;
+        speed_ = fingerSpeed();
+        Loop::instance().animate.add({this, &Scroller::glide});
         break;
     }
-    fingerTime_ = now;
 }
 
-void Scroller::advance(double seconds)
+void Scroller::drag(TouchEvent& touch)
 {
-    const double end = std::clamp(position_, 0.0, maxPosition());
-    const double beyond = position_ - end;
-    speed_ *= std::max(0.0, 1 - (beyond != 0 ? SPRING : FRICTION) * seconds);
-    double next = position_ + speed_ * seconds - beyond * std::min(1.0, SPRING * seconds);
-    bool arrived = std::abs(speed_) < SLOWEST && std::abs(beyond) < 0.5;
-    if (arrived || dragging_) {
-        Loop::instance().animate.remove({this, &Scroller::advance});
-        if (dragging_) return;
-        speed_ = 0;
-        next = end;
+    const Point way = touch.stage - began_;
+    const bool isAcross = std::abs(along(way)) < way.length() / 2;
+    if (!dragging_ && (maxPosition() == 0 || isAcross || way.length() < UIConst::TOUCH_MOVE_DIS)) return;
+    if (!std::exchange(dragging_, true)) Stage::instance().claimTouch(this);
+    trail_.emplace_back(Clock::now(), along(touch.in(this)));
+    const double step = along(touch.in(this)) - along(toLocal(touch.previous));
+    const bool isBeyond = position_ < 0 || position_ > maxPosition();
+    place(position_ - (isBeyond ? step / 2 : step));
+}
+
+// Over the last moment, since several moves may come in one frame; 0 when the finger rested before it lifted.
+double Scroller::fingerSpeed()
+{
+    while (!trail_.empty() && trail_.front().first < Clock::now() - TRAIL_MS) trail_.pop_front();
+    if (trail_.size() < 2) return 0;
+    const auto [before, from] = trail_.front();
+    const auto [now, to] = trail_.back();
+    return (from - to) / std::max(now - before, 10.0) * 1000;
+}
+
+void Scroller::glide(double seconds)
+{
+    if (!dragging_) {
+        const double end = std::clamp(position_, 0.0, maxPosition()), beyond = position_ - end;
+        speed_ *= std::max(0.0, 1 - (beyond != 0 ? SPRING : FRICTION) * seconds);
+        if (std::abs(speed_) >= SLOWEST || std::abs(beyond) >= 0.5)
+            return place(position_ + speed_ * seconds - beyond * std::min(1.0, SPRING * seconds));
+        scrollTo(end);
     }
-    place(next);
+    Loop::instance().animate.remove({this, &Scroller::glide});
 }
 
-void Scroller::place(double position)
+void Scroller::thumb(const Ref<Texture>& texture, double first, double stretch)
 {
-    position_ = position;
-    if (!content_) return;
-    const double at = -nearest(position);
-    horizontal_ ? content_->x(at) : content_->y(at);
+    Rect grid = horizontal_ ? Rect{first, 0, stretch, texture->height()} : Rect{0, first, texture->width(), stretch};
+    add(thumb_ = make<NineSlice>(texture, grid));
+    thumb_->touchable(false);
     placeThumb();
-    if (onScroll) onScroll();
 }
 
 void Scroller::placeThumb()
@@ -126,7 +129,8 @@ void Scroller::placeThumb()
     if (!thumb_) return;
     thumb_->visible(maxPosition() > 0);
     const double way = viewLength() - 2 * THUMB_INSET;
-    const double length = std::max(thumb_->texture()->height(), way * viewLength() / std::max(length_, 1.0));
+    const double shortest = along({thumb_->texture()->width(), thumb_->texture()->height()});
+    const double length = std::max(shortest, way * viewLength() / std::max(length_, 1.0));
     const double share = maxPosition() > 0 ? std::clamp(position_ / maxPosition(), 0.0, 1.0) : 0;
     const double at = THUMB_INSET + (way - length) * share;
     if (horizontal_) {
@@ -136,10 +140,4 @@ void Scroller::placeThumb()
         thumb_->height(length);
         thumb_->place(width_ - thumb_->width() - THUMB_INSET, at);
     }
-}
-
-void Scroller::destroy()
-{
-    Loop::instance().animate.remove({this, &Scroller::advance});
-    Container::destroy();
 }

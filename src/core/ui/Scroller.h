@@ -1,4 +1,6 @@
 #pragma once
+#include <deque>
+
 #include "core/names.h"
 #include "engine/DisplayObject.h"
 #include "engine/shapes.h"
@@ -16,8 +18,9 @@ public:
     double viewLength() const { return horizontal_ ? width_ : height_; }
 
     double position() const { return position_; }
-    void scrollTo(double position);  // clamped
     double maxPosition() const { return std::max(0.0, length_ - viewLength()); }
+    void scrollTo(double position);                       // clamped
+    void shift(double length) { place(position_ + length); }  // what stands before the view has grown; a drag or glide goes on
     std::function<void()> onScroll;
 
     // A thumb that shows how much there is: a texture whose middle part stretches, first and stretching length.
@@ -27,13 +30,14 @@ public:
     double height() const override { return height_; }
     engine::Rect localBounds() const override { return {0, 0, width_, height_}; }
     engine::DisplayObject* hitTest(engine::Point local) override;
-    void destroy() override;
 
 private:
-    void touched(engine::TouchEvent& touch);
-    void advance(double seconds);
     void place(double position);
     void placeThumb();
+    void touched(engine::TouchEvent& touch);
+    void drag(engine::TouchEvent& touch);
+    double fingerSpeed();
+    void glide(double seconds);
     double along(engine::Point point) const { return horizontal_ ? point.x : point.y; }
 
     Ref<engine::Container> content_;
@@ -41,6 +45,6 @@ private:
     double width_, height_, length_ = 0, position_ = 0;
     double speed_ = 0;  // points a second, after the finger has lifted
     engine::Point began_;
-    double fingerTime_ = 0;
+    std::deque<std::pair<double, double>> trail_;  // when the finger was where
     bool horizontal_, dragging_ = false;
 };

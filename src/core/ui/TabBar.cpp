@@ -60,6 +60,12 @@ void TabBar::gap(int value)
     invalidate(Stale::layout);
 }
 
+Button* TabBar::tab(int index)
+{
+    validate();  // the texts may be new
+    return index >= 0 && size_t(index) < tabs_.size() ? tabs_[size_t(index)].get() : nullptr;
+}
+
 void TabBar::selectedIndex(int index)
 {
     if (!tab(index)) return;
@@ -69,9 +75,10 @@ void TabBar::selectedIndex(int index)
 
 void TabBar::select(int index)
 {
-    if (!tab(index)) return;
+    Button* chosen = tab(index);
+    if (!chosen) return;
     if (Button* before = tab(selected_)) before->selected(false);
-    tab(index)->selected(true);
+    chosen->selected(true);
     selected_ = index;
 }
 

@@ -1,12 +1,11 @@
 #pragma once
-#include "core/ui/Group.h"
+#include "core/ui/Component.h"
 #include "core/ui/buttons.h"
 
-// A row or column of tabs, one of them selected. The tabs exist once the bar has been drawn: call
-// validate() after a change of the texts to select one at once.
-class TabBar : public Group {
+// A row or column of tabs, one of them selected.
+class TabBar : public Component {
 public:
-    using Group::styleName;
+    using Component::styleName;
     void styleName(const std::string& path) override;
 
     Callback<void(TabBar&)> onClick;  // a tab was chosen, also the one that was selected
@@ -20,7 +19,7 @@ public:
     int selectedIndex() const { return selected_; }
     void selectedIndex(int index);  // as if it was tapped; nothing when there is no such tab
     void select(int index);         // without onClick
-    Button* tab(int index) const { return index >= 0 && size_t(index) < tabs_.size() ? tabs_[size_t(index)].get() : nullptr; }
+    Button* tab(int index);         // null when there is no such tab
 
     void gap(int value);
 

@@ -5,7 +5,6 @@
 #include "core/res/lang.h"
 #include "core/ui/EditFrame.h"
 #include "core/ui/attributes.h"
-#include "engine/text16.h"
 
 Text::Text() { style_.font = UIConst::FONT_NAME; }
 
@@ -77,13 +76,6 @@ Rect Text::textBounds() const
     if (!field_) return {};
     Rect letters = field_->textBounds();
     return field_->html() ? Rect{0, 0, letters.width + 8, letters.height + 8} : letters;
-}
-
-double Text::calHeight() const
-{
-    if (isHtml) return field_ ? field_->height() : 0;
-    double line = size() + 4;
-    return double(engine::text16::length(text_)) / (width() / line) * line;
 }
 
 double Text::width() const { return field_ && field_->html() ? field_->width() : Component::width(); }

@@ -32,7 +32,6 @@ public:
 
     // Of the letters shown; validate() first.
     Rect textBounds() const;
-    double calHeight() const;
     const Ref<engine::TextField>& textField() const { return field_; }
 
     double width() const override;

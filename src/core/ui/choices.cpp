@@ -9,6 +9,7 @@ void ChoiceButton::styleName(const std::string& path)
 {
     ImageButton::styleName(path);
     const Style& style = Resource::getStyle(path);
+    group = attributes::text(style, "group");
     font_.color = attributes::color(style, "fontColor", 0x837963);
     font_.size = attributes::number(style, "fontSize", 25);
     font_.font = attributes::text(style, "fontName", font_.font);
@@ -47,48 +48,25 @@ void ChoiceButton::draw()
 
 void ChoiceButton::touched(TouchEvent& touch)
 {
-    if (enabled() && touch.phase == TouchPhase::ended && holder_) holder_->tapped(*this);
+    if (enabled() && touch.phase == TouchPhase::ended && !group.empty()) choose();
 }
 
-void ChoiceButton::destroy()
+void CheckBox::choose()
 {
-    if (holder_) holder_->removeButton(this);
-    ImageButton::destroy();
+    selected(!selected());
+    onClick(*this);
 }
 
-void ChoiceGroup::join(Ref<engine::Object>& group, const Ref<Component>& component)
+void RadioButton::choose()
 {
-    auto* button = dynamic_cast<ChoiceButton*>(component.get());
-    if (!button) return;
-    if (!group) group = make<ChoiceGroup>();
-    static_cast<ChoiceGroup&>(*group).addButton(button);
-}
-
-void ChoiceGroup::addButton(ChoiceButton* button)
-{
-    if (std::find(members_.begin(), members_.end(), button) != members_.end()) return;
-    members_.push_back(button);
-    button->holder_ = this;
-}
-
-void ChoiceGroup::removeButton(ChoiceButton* button)
-{
-    if (std::erase(members_, button)) button->holder_ = {};
-}
-
-void ChoiceGroup::tapped(ChoiceButton& button)
-{
-    Ref<ChoiceButton> self(&button);
-    if (dynamic_cast<CheckBox*>(&button)) {
-        button.selected(!button.selected());
-        button.onClick(button);
-        onChange(button);
-        return;
-    }
-    for (ChoiceButton* member : std::vector(members_)) {
-        bool tapped = member == &button;
-        if (member->group != button.group || member->selected() == tapped) continue;
-        member->selected(tapped);
-        if (tapped) member->onClick(*member);
+    std::vector<Ref<RadioButton>> group;  // an onClick may take them all away
+    for (size_t i = 0; i < parent()->childCount(); ++i)
+        if (auto* other = dynamic_cast<RadioButton*>(parent()->child(i)); other && other->group == this->group)
+            group.emplace_back(other);
+    for (const auto& other : group) {
+        const bool isChosen = other == this;
+        if (other->selected() == isChosen) continue;
+        other->selected(isChosen);
+        if (isChosen) onClick(*this);
     }
 }

@@ -1,16 +1,14 @@
 #pragma once
 #include "core/ui/buttons.h"
 
-class ChoiceGroup;
-
-// A box with an optional label to its right. It does not change itself: its group does.
+// A box with an optional label to its right. It takes taps once its layout gives it a `group`.
 class ChoiceButton : public ImageButton {
 public:
     using ImageButton::styleName;
     void styleName(const std::string& path) override;
 
-    std::string group;  // radio buttons clear only those of the same name
-    Value data;         // free for the screen
+    std::string group;
+    Value data;  // free for the screen
 
     const std::string& label() const { return label_; }
     void label(const std::string& value);
@@ -18,44 +16,25 @@ public:
     using ImageButton::width;
     double height() const override;
     using ImageButton::height;
-    void destroy() override;
 
 protected:
     void draw() override;
     void touched(engine::TouchEvent& touch) override;
+    virtual void choose() = 0;
 
 private:
-    friend class ChoiceGroup;
     std::string label_;
     engine::TextStyle font_;
     double offsetX_ = 0, offsetY_ = 0;
     Ref<engine::TextField> field_;
-    WeakRef<ChoiceGroup> holder_;
 };
 
+// A tap flips it.
 class CheckBox : public ChoiceButton {
-public:
-    CheckBox() { group = "CheckBoxGroup"; }
+    void choose() override;
 };
 
+// A tap selects it and clears the others of its group in the same container.
 class RadioButton : public ChoiceButton {
-public:
-    RadioButton() { group = "RadioButtonGroup"; }
-};
-
-// Check boxes flip one by one; of radio buttons one is on.
-class ChoiceGroup : public engine::Object {
-public:
-    // Puts a box into the group, which is made for the first one. Other components stay out.
-    static void join(Ref<engine::Object>& group, const Ref<Component>& component);
-
-    void addButton(ChoiceButton* button);
-    void removeButton(ChoiceButton* button);
-
-    Callback<void(ChoiceButton&)> onChange;  // a check box has flipped
-
-private:
-    friend class ChoiceButton;
-    void tapped(ChoiceButton& button);
-    std::vector<ChoiceButton*> members_;
+    void choose() override;
 };

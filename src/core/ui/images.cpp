@@ -67,7 +67,8 @@ void SkinImage::bg(const std::string& name)
 {
     if (bg_ == name) return;
     bg_ = name;
-    texture(Resource::getTexture(name));
+    texture(name.empty() ? nullptr : Resource::getTexture(name));
+    if (!texture_) return;
     width(texture_->width());
     height(texture_->height());
 }
@@ -78,26 +79,18 @@ void SkinImage::texture(Ref<Texture> texture)
     invalidate(Stale::skin);
 }
 
-void SkinImage::rotation(double radians)
-{
-    if (rotation_ == radians) return;
-    rotation_ = radians;
-    invalidate(Stale::layout);
-}
-
 void SkinImage::loadbg(const std::string& address, int partWidth, int partHeight)
 {
-    if (address == bg_) return;
     bg_ = StringUtils::getFileName(address);
-    partWidth_ = partWidth;
-    partHeight_ = partHeight;
-    Resource::getUriTexture(address, {this, &SkinImage::loaded});
+    Resource::getUriTexture(address, {this, [=, this, name = bg_](const Ref<Texture>& picture) {
+                                          if (bg_ == name) loaded(picture, partWidth, partHeight);  // not another one since
+                                      }});
 }
 
-void SkinImage::loaded(const Ref<Texture>& picture)
+void SkinImage::loaded(const Ref<Texture>& picture, int partWidth, int partHeight)
 {
     dispatch(ComponentEvent::SKINIMAGE_TEXTURE_LOAD_COMPONENT);
-    texture(picture->region({0, 0, double(partWidth_), double(partHeight_)}));
+    texture(picture->region({0, 0, double(partWidth), double(partHeight)}));
     if (width() <= 0) width(texture_->width());
     if (height() <= 0) height(texture_->height());
 }
@@ -115,7 +108,7 @@ void SkinImage::draw()
         }
     }
     if (!image_) return;
-    if (isInvalid(Stale::layout)) Component::rotation(rotation_);
+    image_->visible(bool(texture_));
     if (isInvalid(Stale::size | Stale::skin)) {
         image_->width(width());
         image_->height(height());

@@ -30,7 +30,7 @@ public:
     void styleName(const std::string& path) override;
 
     const std::string& bg() const { return bg_; }
-    void bg(const std::string& texture);  // by name; takes its size
+    void bg(const std::string& texture);  // by name, with its size; "" shows nothing
     const Ref<engine::Texture>& texture() const { return texture_; }
     void texture(Ref<engine::Texture> texture);
     bool isAutoLayout = false;  // follows its texture's size
@@ -39,18 +39,13 @@ public:
     // "skinimg_texture_load_ok" is dispatched while texture() is still the old one.
     void loadbg(const std::string& address, int partWidth, int partHeight);
 
-    double rotation() const { return rotation_; }
-    void rotation(double radians);
-
 protected:
     void draw() override;
 
 private:
-    void loaded(const Ref<engine::Texture>& picture);
+    void loaded(const Ref<engine::Texture>& picture, int partWidth, int partHeight);
 
     std::string bg_;
     Ref<engine::Texture> texture_;
     Ref<engine::Image> image_;
-    double rotation_ = 0;
-    int partWidth_ = 0, partHeight_ = 0;
 };

@@ -2,7 +2,6 @@
 
 #include "core/CurrencyConst.h"
 #include "core/mvc/Core.h"
-#include "core/res/UIConst.h"
 #include "core/res/URLConst.h"
 #include "core/res/textures.h"
 #include "core/sys/Global.h"
@@ -13,12 +12,7 @@ constexpr double ICON_SIZE = 40;
 constexpr double HOLD_MS = 1000;
 }  // namespace
 
-void Currency::initTextFormat(uint32_t color, int size, const std::string& font)
-{
-    format_.color = color;
-    format_.size = size;
-    format_.font = font;
-}
+void Currency::initTextFormat(uint32_t color, int size, const std::string& font) { format_ = {font, double(size), color}; }
 
 void Currency::show(Ref<engine::Image>& image, const std::string& texture)
 {
@@ -35,7 +29,6 @@ void Currency::showCurrency(const std::string& icon, int count, int quality)
     show(icon_, icon);
     if (quality != -1) show(frame_, URLConst::getItemQualityRes(quality));
     if (!count_) {
-        if (format_ == engine::TextStyle()) initTextFormat(UIConst::COLOR_BLACK_3, 24, UIConst::FONT_NAME);
         add(count_ = make<Text>());
         count_->styleName(UIConst::TEXT_STYLE);
         count_->color(format_.color);

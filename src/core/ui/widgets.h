@@ -1,5 +1,6 @@
 #pragma once
 #include "core/mvc/ICache.h"
+#include "core/res/UIConst.h"
 #include "core/ui/Text.h"
 #include "engine/shapes.h"
 
@@ -18,7 +19,7 @@ private:
 
     Ref<engine::Image> background_, icon_, frame_;
     Ref<Text> count_;
-    engine::TextStyle format_;
+    engine::TextStyle format_{UIConst::FONT_NAME, 24, UIConst::COLOR_BLACK_3};
 };
 
 // A row of marks of which the first are lit.
