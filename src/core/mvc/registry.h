@@ -17,6 +17,9 @@ public:
     // The layers on which everything stands; made by the first who asks.
     static class Screen& screen();
 
+    // From the town to the battle, or back: closes all panels; the town brings its bars and its music.
+    static void switchScene(IView& scene, bool isClearCurrentBg = false);
+
     // login
     static class AccountInputView& accountInputView();
     static class ServerListView& serverListView();
