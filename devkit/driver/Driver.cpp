@@ -7,10 +7,10 @@
 #include <optional>
 #include <sstream>
 
+#include "devkit/driver/components.h"
 #include "engine/Clock.h"
 #include "engine/Loop.h"
 #include "engine/Stage.h"
-#include "engine/TextInput.h"
 #include "engine/numbers.h"
 #include "engine/text16.h"
 
@@ -44,59 +44,7 @@ template <size_t count> std::array<double, count> numbers(const std::string& tex
     return found;
 }
 
-DisplayObject* findByNames(Container& in, std::string_view path)
-{
-    const size_t dot = path.find('.');
-    const std::string_view name = path.substr(0, dot), below = dot == path.npos ? "" : path.substr(dot + 1);
-    for (size_t i = in.childCount(); i-- > 0;) {
-        DisplayObject* child = in.child(i);
-        auto* container = dynamic_cast<Container*>(child);
-        if (!child->visible()) continue;
-        if (child->name() == name) {
-            if (below.empty()) return child;
-            if (DisplayObject* found = container ? findByNames(*container, below) : nullptr) return found;
-        }
-        if (DisplayObject* found = container ? findByNames(*container, path) : nullptr) return found;
-    }
-    return nullptr;
-}
-
-std::string firstText(DisplayObject& object)
-{
-    if (auto* input = dynamic_cast<TextInput*>(&object)) return input->text();
-    if (auto* field = dynamic_cast<TextField*>(&object)) return field->text();
-    if (auto* container = dynamic_cast<Container*>(&object))
-        for (size_t i = 0; i < container->childCount(); ++i)
-            if (std::string text = firstText(*container->child(i)); !text.empty()) return text;
-    return "";
-}
-
-bool onScreen(const DisplayObject* object)
-{
-    for (; object && object != &Stage::instance(); object = object->parent())
-        if (!object->visible()) return false;
-    return object;
-}
-
-// One line for each visible object that has a name or a text, deeper ones further in.
-void describe(Container& in, int depth, std::string& out)
-{
-    for (size_t i = 0; i < in.childCount(); ++i) {
-        DisplayObject* child = in.child(i);
-        if (!child->visible()) continue;
-        auto* field = dynamic_cast<TextField*>(child);
-        const bool tells = !child->name().empty() || (field && !field->text().empty());
-        if (tells) out += fmt::format("{:{}}{}{}\n", "", 2 * depth, child->name(), field ? " \"" + field->text() + '"' : "");
-        if (auto* container = dynamic_cast<Container*>(child)) describe(*container, depth + tells, out);
-    }
-}
-
 }  // namespace
-
-std::function<DisplayObject*(const std::string&)> Driver::find = [](const std::string& path) {
-    return findByNames(Stage::instance(), path);
-};
-std::function<std::string(DisplayObject&)> Driver::textOf = firstText;
 
 struct Driver::Player : Object {
     explicit Player(Driver& driver) : driver(driver) {}
@@ -170,9 +118,8 @@ void Driver::Player::end(const std::string& why)
 {
     over = true;
     if (!why.empty()) {
-        std::string screen;
-        describe(Stage::instance(), 1, screen);
-        failure = fmt::format("line {}: {}\n{}\nOn screen instead:\n{}", steps[current].line, steps[current].text, why, screen);
+        failure = fmt::format("line {}: {}\n{}\nOn screen instead:\n{}", steps[current].line, steps[current].text, why,
+                              describeScreen());
     }
     driver.onEnd();
 }
@@ -195,15 +142,13 @@ bool Driver::Player::run()
 
 DisplayObject& Driver::Player::component()
 {
-    DisplayObject* found = find(steps[current].path);
-    if (!found) throw NotYet("It is not there.");
-    if (!onScreen(found)) throw NotYet("It is not visible.");
-    return *found;
+    if (DisplayObject* found = findOnScreen(steps[current].path)) return *found;
+    throw NotYet("It is not there.");
 }
 
 bool Driver::Player::gone()
 {
-    if (onScreen(find(steps[current].path))) throw NotYet("It is still there.");
+    if (findOnScreen(steps[current].path)) throw NotYet("It is still there.");
     return true;
 }
 
@@ -251,7 +196,8 @@ bool Driver::Player::key()
 {
     const auto& step = steps[current];
     const auto holds = [&](const char* key) { return step.rest.find(key) != std::string::npos; };
-    Stage::instance().onKey.guarded("key", {.code = toInt(numbers<1>(step.path)[0]), .ctrl = holds("ctrl"), .shift = holds("shift")});
+    Stage::instance().onKey.guarded("key",
+                                    {.code = toInt(numbers<1>(step.path)[0]), .ctrl = holds("ctrl"), .shift = holds("shift")});
     return true;
 }
 

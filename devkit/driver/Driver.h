@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/DisplayObject.h"
+#include "engine/Callback.h"
 
 // Plays a script against the client through real touches and keys. One step a line; "#" begins a comment.
 //
@@ -15,6 +15,7 @@
 //     sleep MS
 //     shot FILE.png        the picture on screen
 //
+// PATH is a component's full dotted layout path; LIST[3].NAME is NAME in the layout of that list's row 3, TABS[1] a tab.
 // A step that cannot be done yet is tried again in every frame, for ten seconds of real time.
 class Driver {
 public:
@@ -27,11 +28,6 @@ public:
 
     bool over() const;
     const std::string& failure() const;  // the line, why, and what was on screen instead; empty when all held
-
-    // How a script finds a component, and what text it shows. Until something better is set: by the names
-    // of display objects, each somewhere below the one before, and by the first text in it.
-    static std::function<engine::DisplayObject*(const std::string& path)> find;
-    static std::function<std::string(engine::DisplayObject& component)> textOf;
 
 private:
     struct Player;

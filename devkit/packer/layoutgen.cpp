@@ -1,5 +1,5 @@
-// layoutgen SOURCES OUT: writes a header for each layout file below SOURCES. A header that would not
-// change is left alone, so that nothing compiles again.
+// layoutgen SOURCES OUT [SHARED]: writes a header for each layout file below SOURCES, which may use those of SHARED. A header
+// that would not change is left alone, so that nothing compiles again.
 #include <fstream>
 #include <iostream>
 #include <set>
@@ -9,9 +9,9 @@
 
 int main(int count, char** arguments)
 {
-    if (count != 3) return std::cerr << "usage: layoutgen SOURCES OUT\n", 2;
+    if (count < 3 || count > 4) return std::cerr << "usage: layoutgen SOURCES OUT [SHARED]\n", 2;
     try {
-        Layouts layouts(arguments[1]);
+        Layouts layouts(arguments[1], count == 4 ? arguments[3] : "");
         std::set<std::string> files;
         for (const auto& layout : layouts.all()) files.insert(layout.file);
         for (const std::string& file : files) {

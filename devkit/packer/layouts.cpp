@@ -24,15 +24,12 @@ void set(pugi::xml_node node, pugi::xml_attribute attribute)
 
 }  // namespace
 
-Layouts::Layouts(const std::filesystem::path& folder)
+Layouts::Layouts(const std::filesystem::path& folder, const std::filesystem::path& shared)
 {
-    std::vector<std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".xml") files.push_back(entry.path());
-    std::sort(files.begin(), files.end());
-    for (const auto& path : files) read(path, path.lexically_relative(folder).generic_string());
-
-    for (Layout& layout : all_) {
+    if (!shared.empty()) readAll(shared);
+    shared_ = all_.size();
+    readAll(folder);
+    for (Layout& layout : std::span(all_).subspan(shared_)) {
         layout.tree = trees_.append_child(layout.source.name());
         try {
             lay(layout.tree, layout.source);
@@ -40,6 +37,15 @@ Layouts::Layouts(const std::filesystem::path& folder)
             throw std::runtime_error(layout.file + ": " + error.what());
         }
     }
+}
+
+void Layouts::readAll(const std::filesystem::path& folder)
+{
+    std::vector<std::filesystem::path> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        if (entry.path().extension() == ".xml") files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    for (const auto& path : files) read(path, path.lexically_relative(folder).generic_string());
 }
 
 void Layouts::read(const std::filesystem::path& path, const std::string& file)

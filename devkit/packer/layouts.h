@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <map>
 #include <pugixml.hpp>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -20,16 +21,19 @@ public:
         pugi::xml_node tree;    // complete
     };
 
-    explicit Layouts(const std::filesystem::path& folder);
-    const std::vector<Layout>& all() const { return all_; }
+    // These may use the layouts of another folder.
+    explicit Layouts(const std::filesystem::path& folder, const std::filesystem::path& shared = {});
+    std::span<const Layout> all() const { return std::span(all_).subspan(shared_); }
 
 private:
+    void readAll(const std::filesystem::path& folder);
     void read(const std::filesystem::path& path, const std::string& file);
     void lay(pugi::xml_node over, pugi::xml_node what, int depth = 0);
 
     std::deque<pugi::xml_document> documents_;
     pugi::xml_document trees_;
     std::vector<Layout> all_;
+    size_t shared_ = 0;  // how many of them are another folder's
     std::map<std::string, size_t> byName_;
 };
 

@@ -75,6 +75,14 @@ struct Attachment {
     std::vector<uint16_t> triangles;
 };
 
+// Empty when it is left out.
+const Json& part(const Json& from, const char* name)
+{
+    static const Json none;
+    auto found = from.find(name);
+    return found == from.end() ? none : *found;
+}
+
 float number(const Json& from, const char* name, float otherwise = 0) { return from.value(name, otherwise); }
 
 std::array<float, 4> colourOf(const std::string& hex)
@@ -166,14 +174,14 @@ void SkeletonData::Parts::readSlots(const Json& description)
         slotNames[one.at("name")] = int(slots.size());
         slots.push_back({boneNames.at(one.at("bone")), -1, colourOf(one.value("colour", "ffffffff"))});
     }
-    for (const Json& one : description.value("attachments", Json::array())) {
+    for (const Json& one : part(description, "attachments")) {
         if (!regions.contains(one.at("region"))) continue;  // not all who share a description have that part
         attachmentNames[{slot(one.at("slot")), one.at("name")}] = int(attachments.size());
         attachments.push_back(readAttachment(one));
     }
     for (const Json& one : description.at("slots")) {
         int index = slot(one["name"]);
-        slots[size_t(index)].shows = attachment(index, one.value("shows", Json()));
+        slots[size_t(index)].shows = attachment(index, part(one, "shows"));
     }
 }
 
@@ -209,7 +217,6 @@ BoneLine SkeletonData::Parts::readLine(BoneLine::Kind kind, int bone, const Json
         }
         line.keys.push_back(key);
     }
-    if (line.keys.empty()) throw std::length_error("a timeline without keys");
     return line;
 }
 
@@ -217,29 +224,29 @@ Animation SkeletonData::Parts::readAnimation(const Json& from)
 {
     Animation animation;
     auto last = [&](float time) { animation.length = std::max(animation.length, time); };
-    for (const auto& [name, lines] : from.value("bones", Json::object()).items()) {
+    for (const auto& [name, lines] : part(from, "bones").items()) {
         for (auto [kind, key] : {std::pair{BoneLine::rotate, "rotate"}, {BoneLine::move, "move"}, {BoneLine::scale, "scale"}}) {
-            if (!lines.contains(key)) continue;
-            animation.bones.push_back(readLine(kind, boneNames.at(name), lines[key]));
+            const Json& keys = part(lines, key);
+            if (keys.empty()) continue;
+            animation.bones.push_back(readLine(kind, boneNames.at(name), keys));
             last(animation.bones.back().keys.back().time);
         }
     }
-    for (const auto& [name, lines] : from.value("slots", Json::object()).items()) {
+    for (const auto& [name, lines] : part(from, "slots").items()) {
         SlotLine line{slot(name), {}, {}};
-        for (const Json& key : lines.value("shows", Json::array()))
-            line.shows.emplace_back(key.at(0), attachment(line.slot, key.at(1)));
-        for (const Json& key : lines.value("colour", Json::array())) line.colours.emplace_back(key.at(0), colourOf(key.at(1)));
+        for (const Json& key : part(lines, "shows")) line.shows.emplace_back(key.at(0), attachment(line.slot, key.at(1)));
+        for (const Json& key : part(lines, "colour")) line.colours.emplace_back(key.at(0), colourOf(key.at(1)));
         if (!line.shows.empty()) last(line.shows.back().first);
         if (!line.colours.empty()) last(line.colours.back().first);
         animation.slots.push_back(std::move(line));
     }
-    for (const Json& key : from.value("order", Json::array())) {
+    for (const Json& key : part(from, "order")) {
         std::vector<int> order;
         for (const Json& name : key.at(1)) order.push_back(slot(name));
         animation.orders.emplace_back(key.at(0), std::move(order));
         last(key[0]);
     }
-    for (const Json& key : from.value("events", Json::array())) {
+    for (const Json& key : part(from, "events")) {
         animation.events.emplace_back(key.at(0), key.at(1));
         last(key[0]);
     }
@@ -260,7 +267,7 @@ Ref<SkeletonData> SkeletonData::read(std::string_view description, std::string_v
         parts.readBones(json.at("bones"));
         parts.readSlots(json);
         if (std::max(parts.bones.size(), parts.slots.size()) > MOST_PARTS) throw std::length_error("too many bones or slots");
-        for (const Json& one : json.value("animations", Json::array())) {
+        for (const Json& one : part(json, "animations")) {
             data->names_.push_back(one.at("name"));
             parts.animations.push_back(parts.readAnimation(one));
         }

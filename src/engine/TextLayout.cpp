@@ -56,7 +56,9 @@ void TextLayout::shape(const std::string& fontName)
             bool has = font.has(letters[at]);
             size_t end = at + 1, most = std::min(piece.end, at + mostShaped);
             while (end < most && letters[end] >= ' ' && font.has(letters[end]) == has) ++end;
-            const Font& shaper = has ? font : fonts::packaged(piece.look.bold);
+            // Captions are bitmap fonts, and bold: so is what they lack.
+            const bool isCaption = &font != &fonts::packaged(piece.look.bold);
+            const Font& shaper = has ? font : fonts::packaged(piece.look.bold || isCaption);
             shaper.shape(letters, at, end, piece.look.size, glyphs_);
             addRun(shaper, piece.look);
             at = end;

@@ -27,6 +27,7 @@ class ShowTextRender : public engine::Container {
 public:
     void init() override
     {
+        name("toast");
         touchable(false);
         add(sheet_ = make<ScaleImage>());
         sheet_->bg("Tipsbase.png");
@@ -137,7 +138,7 @@ template <class View> void closeIfOpen(View& view)
 
 void Alert::showText(const std::string& text)
 {
-    DisplayUtil::addTop(prompt(), state().toasts);
+    prompt()->add(state().toasts);
     Ref<ShowTextRender> toast = state().spareToasts.get();
     if (!toast) toast = make<ShowTextRender>();
     toast->show(text);
@@ -204,8 +205,8 @@ void Alert::wait(const std::string& text, double alpha, double seconds)
     State& s = state();
     if (!s.mask) s.mask = make<MaskBlackUI>();
     s.mask->show(text.empty() ? getLang("linkServering") : text, alpha);
-    DisplayUtil::addTop(prompt(), s.toasts);
-    DisplayUtil::addTop(s.toasts.get(), s.mask);
+    s.toasts->add(s.mask);
+    prompt()->add(s.toasts);
     s.waitStart.stop();
     s.waitEnd.once(seconds * 1000, close);
 }

@@ -4,7 +4,7 @@
 #include "core/sys/Global.h"
 
 namespace {
-constexpr double BUTTON_BOTTOM = 30;
+constexpr double BUTTON_BOTTOM = 30, BUTTON_GAP = 14;
 }
 
 void DialogButtons::showBtn(BasePanel& panel, const std::vector<std::string>& labels, Alert::Chosen chosen)
@@ -17,7 +17,9 @@ void DialogButtons::showBtn(BasePanel& panel, const std::vector<std::string>& la
         auto button = make<Button>();
         button->styleName(UIConst::BUTTON_STYLE);
         button->label(label);
+        button->width(std::min(button->width(), spacing - BUTTON_GAP));
         const int index = int(buttons_.size());
+        button->name("btn" + toText(index));  // for scripts
         button->onClick = [this, index] { pressed(index); };
         button->move((index + 1) * spacing - button->width() / 2, panel.height() - button->height() - BUTTON_BOTTOM);
         panel.add(button);

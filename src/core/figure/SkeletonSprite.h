@@ -36,8 +36,8 @@ public:
     void destroy() override;
 
 protected:
-    virtual void loaded() {}     // the armature is there
-    virtual void completed();    // its animation has played through once more
+    virtual void loaded() {}   // the armature is there
+    virtual void completed();  // its animation has played through once more
 
 private:
     void attach(const Ref<engine::Skeleton>& armature);

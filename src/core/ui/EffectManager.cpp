@@ -97,8 +97,7 @@ void EffectManager::open(const Ref<BasePanel>& panel)
         panel->alpha(0.6);
         Tween::run(panel.get(), 0.4, {{"scaleX", 1}, {"scaleY", 1}, {"alpha", 1}}, ending);
         break;
-    default:
-        return opened(panel);
+    default: return opened(panel);
     }
     SoundManager::playAudio(URLConst::SOUND_PANEL);
 }

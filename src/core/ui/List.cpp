@@ -107,7 +107,8 @@ void List::makeScroller()
     };
     const size_t comma = thumbSplit_.find(',');
     if (thumb_.empty() || comma == std::string::npos) return;
-    scroller_->thumb(Resource::getTexture(thumb_), toNumber(thumbSplit_.substr(0, comma)), toNumber(thumbSplit_.substr(comma + 1)));
+    scroller_->thumb(Resource::getTexture(thumb_), toNumber(thumbSplit_.substr(0, comma)),
+                     toNumber(thumbSplit_.substr(comma + 1)));
 }
 
 // A row keeps its cell, so that a press on it goes on.

@@ -21,10 +21,15 @@ public:
     void setCellRender(std::function<Ref<BaseCell>()> make);
 
     void dataProvider(Value rows);
-    template <class Row> void dataProvider(const std::vector<Row>& rows)  // copies of these records
+    template <class Row> void dataProvider(const std::vector<Row>& rows)  // copies of these
     {
         Value list = Value::list();
-        for (const Row& row : rows) list.push(valueOf(row));
+        for (const Row& row : rows) {
+            if constexpr (std::is_convertible_v<const Row&, Value>)
+                list.push(row);
+            else
+                list.push(Value::of(row));
+        }
         dataProvider(std::move(list));
     }
     const Value& dataProvider() const { return rows_; }
@@ -32,7 +37,7 @@ public:
     void updateDataByIndex(int index, Value row);  // harmless without data and past the end
     void addItem(Value row);
 
-    BaseCell* getRenderByIndex(int index) const;        // null while that row is out of view
+    BaseCell* getRenderByIndex(int index) const;         // null while that row is out of view
     void updateListPositionByPosition(double position);  // clamped, so that a large one is the end
     double scrollPosition() const { return scroller_ ? scroller_->position() : 0; }
 
@@ -47,10 +52,6 @@ private:
         int index;
         Ref<BaseCell> cell;
     };
-
-    static const Value& valueOf(const Value& row) { return row; }
-    template <class Row> static Value valueOf(const Ref<Row>& row) { return row; }
-    template <class Row> static Value valueOf(const Row& row) { return Value::of(row); }
 
     void makeScroller();
     void refill();

@@ -22,7 +22,10 @@ protected:
         member = cast<Kind>(find(path));
         part(name, member);
     }
-    void part(std::string name, Ref<engine::DisplayObject> object) { parts_.emplace_back(std::move(name), std::move(object)); }  // one that code makes
+    void part(std::string name, Ref<engine::DisplayObject> object)
+    {
+        parts_.emplace_back(std::move(name), std::move(object));
+    }  // one that code makes
 
 private:
     Ref<engine::DisplayObject> find(const char* path);

@@ -18,7 +18,7 @@ public:
     void text(const std::string& value);  // as it is; an empty one leaves the text that shows
     void color(uint32_t value);
     void processSize(double width, double height);  // of the full fill
-    void bar(const std::string& texture);  // of the fill
+    void bar(const std::string& texture);           // of the fill
 
 protected:
     void draw() override;

@@ -19,7 +19,7 @@ public:
 
     double position() const { return position_; }
     double maxPosition() const { return std::max(0.0, length_ - viewLength()); }
-    void scrollTo(double position);                       // clamped
+    void scrollTo(double position);                           // clamped
     void shift(double length) { place(position_ + length); }  // what stands before the view has grown; a drag or glide goes on
     std::function<void()> onScroll;
 

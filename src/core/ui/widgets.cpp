@@ -39,7 +39,10 @@ void Currency::showCurrency(const std::string& icon, int count, int quality)
     count_->text("x" + std::to_string(count));
 }
 
-void Currency::ShowCurrencyByCurrencyType(int type, int count) { showCurrency(CurrencyConst::getCurrencyResByType(type, true), count); }
+void Currency::ShowCurrencyByCurrencyType(int type, int count)
+{
+    showCurrency(CurrencyConst::getCurrencyResByType(type, true), count);
+}
 
 void Stars::build(int count, const std::string& unlit, const std::string& lit, bool horizontal, double gap)
 {
@@ -58,12 +61,18 @@ void Stars::num(int lit)
     for (size_t i = 0; i < childCount(); ++i) {
         auto& star = static_cast<engine::Image&>(*child(i));
         const bool on = int(i) < lit;
-        if (unlit_) star.texture(on ? lit_ : unlit_);
-        else star.visible(on);
+        if (unlit_)
+            star.texture(on ? lit_ : unlit_);
+        else
+            star.visible(on);
     }
 }
 
-void Cups::init() { build(count_, URLConst::getChapterBuilderD(URLConst::jiangbei), URLConst::getChapterBuilderN(URLConst::jiangbei), true, space_); }
+void Cups::init()
+{
+    build(count_, URLConst::getChapterBuilderD(URLConst::jiangbei), URLConst::getChapterBuilderN(URLConst::jiangbei), true,
+          space_);
+}
 
 void SpeedUp::startSpeedUp()
 {

@@ -1,0 +1,6 @@
+#pragma once
+#include <string>
+
+// Reads the packaged content through the loader, as the client's start does: settings, texts, layouts,
+// textures and fonts. For tests and benchmarks that need screens without a login.
+void loadContent(const std::string& folder, const std::string& storage = "/tmp");
