@@ -289,7 +289,8 @@ void TextInput::refresh()
 {
     auto [from, to] = selected();
     std::u32string shown = letters_;
-    std::replace(shown.begin(), shown.end(), U'\n', U' ');
+    std::replace_if(
+        shown.begin(), shown.end(), [](char32_t letter) { return letter < ' '; }, U' ');
     size_t caret = caret_;
     if (!composing_.empty()) {
         shown.replace(from, to - from, composing_);
@@ -303,8 +304,8 @@ void TextInput::refresh()
 
     double x = field_->placeOf(caret), high = size_ * 1.2, top = (height_ - high) / 2;
     double end = field_->placeOf(shown.size());
-    scroll_ = std::clamp(scroll_, std::max(0.0, x + 2 - width_), x);
-    scroll_ = std::min(scroll_, std::max(0.0, end + 2 - width_));
+    scroll_ = std::min(std::max(scroll_, x + 2 - width_), x);      // the caret shows,
+    scroll_ = std::min(scroll_, std::max(0.0, end + 2 - width_));  // and no room is wasted
     field_->x(-scroll_);
 
     double left = field_->placeOf(from) - scroll_, right = field_->placeOf(to) - scroll_;
