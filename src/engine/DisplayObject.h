@@ -81,7 +81,7 @@ public:
     virtual void destroy();  // may be repeated
     bool destroyed() const { return lifeEnded(); }
 
-    Matrix matrix() const                              // from here into the parent
+    Matrix matrix() const  // from here into the parent
     {
         double a = scaleX_ * cos_, b = scaleX_ * sin_, c = -scaleY_ * sin_, d = scaleY_ * cos_;
         return {a, b, c, d, x_ - a * pivotX_ - c * pivotY_, y_ - b * pivotX_ - d * pivotY_};

@@ -16,7 +16,7 @@ size_t allBytes = 0;
 bool Page::allows(int width, int height)
 {
     constexpr int longest = 16384;
-    constexpr int64_t most = 32 * 1024 * 1024;
+    constexpr int64_t most = 16 * 1024 * 1024;
     return width > 0 && height > 0 && width <= longest && height <= longest && int64_t(width) * height <= most;
 }
 
@@ -67,7 +67,7 @@ unsigned Page::texture()
 
 void Page::create()
 {
-    const Renderer::Gpu& gpu = Renderer::current()->gpu();
+    const auto& gpu = Renderer::current()->gpu;
     glGenTextures(1, &texture_);
     glBindTexture(GL_TEXTURE_2D, texture_);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);

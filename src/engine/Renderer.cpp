@@ -84,11 +84,11 @@ Renderer* Renderer::current() { return renderer; }
 
 Renderer::Renderer()
 {
-    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &gpu_.longestSide);
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &gpu.longestSide);
     int extensions = 0;
     glGetIntegerv(GL_NUM_EXTENSIONS, &extensions);
     for (int i = 0; i < extensions; ++i)
-        gpu_.astc |= !std::strcmp((const char*)glGetStringi(GL_EXTENSIONS, i), "GL_KHR_texture_compression_astc_ldr");
+        gpu.astc |= !std::strcmp((const char*)glGetStringi(GL_EXTENSIONS, i), "GL_KHR_texture_compression_astc_ldr");
 
     glGenVertexArrays(1, &array_);
     glBindVertexArray(array_);

@@ -18,11 +18,10 @@ public:
     static Renderer* current();       // null while there is no window
     static inline bool stale = true;  // the picture on screen is no longer what the tree shows
 
-    struct Gpu {
+    struct {
         int longestSide = 2048;
         bool astc = false;
-    };
-    const Gpu& gpu() const { return gpu_; }
+    } gpu;  // what it can do
 
     // What is drawn into: pixels of a framebuffer that show so many points.
     struct Surface {
@@ -96,7 +95,6 @@ private:
     void apply(const Surface& surface);
     unsigned program(size_t textures, bool filters);
 
-    Gpu gpu_;
     Surface surface_;
     State state_;
     std::vector<Edge> edges_;

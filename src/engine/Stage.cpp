@@ -2,6 +2,7 @@
 
 #include "engine/Loop.h"
 #include "engine/Painter.h"
+#include "engine/Statistics.h"
 
 namespace engine {
 
@@ -101,6 +102,19 @@ Stage::Moving::~Moving()
     for (size_t i = 0; i < finger->line.size(); ++i)
         if (finger->line[i].pressed && !finger->line[i].object->stage()) tell(*finger, i, TouchPhase::cancelled, finger->at);
 }
+
+void Stage::showStatistics(bool on)
+{
+    if (on == showsStatistics()) return;
+    if (on) {
+        statistics_ = make<Statistics>();
+        overlay_->add(statistics_);
+    } else {
+        std::exchange(statistics_, nullptr)->destroy();
+    }
+}
+
+bool Stage::showsStatistics() const { return bool(statistics_); }
 
 Point TouchEvent::in(const DisplayObject* object) const { return object->toLocal(stage); }
 

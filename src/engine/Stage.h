@@ -58,7 +58,7 @@ private:
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
 
     double width_ = 640, height_ = 1136;
-    Ref<Container> overlay_;
+    Ref<Container> overlay_, statistics_;
     Ref<Finger> finger_;  // while it is down
 };
 

@@ -39,10 +39,15 @@ Head readHead(std::span<const uint8_t> file)
         bool frame = mark >= 0xFFC0 && mark <= 0xFFCF && mark != 0xFFC4 && mark != 0xFFC8 && mark != 0xFFCC;
         if (frame && segment.size() >= 5) head = {segment[3] << 8 | segment[4], segment[1] << 8 | segment[2], IMG_LoadJPG_RW};
         if (mark != 0xFFDA) continue;
-        // The decoder fills up with grey what was cut off, so the end has to be there.
-        static constexpr uint8_t end[] = {0xFF, 0xD9};
+        // The decoder fills up with grey what was cut off, so the end has to be there; and it goes over the whole picture for
+        // each scan, of which a few make sense.
         auto rest = file.subspan(jpeg.position());
-        return std::search(rest.begin(), rest.end(), end, end + 2) == rest.end() ? Head() : head;
+        for (size_t i = 1, scans = 1; i < rest.size() && scans < 100; ++i) {
+            if (rest[i - 1] != 0xFF) continue;
+            if (rest[i] == 0xD9) return head;
+            scans += rest[i] == 0xDA;
+        }
+        return {};
     }
     return {};
 }

@@ -1,0 +1,93 @@
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include "TestWindow.h"
+#include "engine/Clock.h"
+#include "engine/Loop.h"
+#include "engine/TextField.h"
+#include "engine/device.h"
+#include "engine/numbers.h"
+#include "engine/shapes.h"
+
+using namespace engine;
+
+TEST(Window, TheDesignScreenFollowsTheDevice)
+{
+    struct {
+        const char* platform;
+        double width, height;
+        Point design;
+    } rows[] = {{"LNX", 300, 300, {757, 1136}},
+                {"AND", 1080, 1920, {640, 1137}},
+                {"IOS", 1536, 2048, {852, 1136}},
+                {"IOS", 640, 1136, {640, 1136}}};
+    for (auto& row : rows) {
+        device::simulate(row.platform);
+        EXPECT_EQ(designSize(row.width, row.height), row.design) << row.width;
+    }
+    device::simulate("LNX");
+}
+
+TEST(Window, HearsMouseKeysAndText)
+{
+    testWindow();
+    Stage& stage = Stage::instance();
+    std::string heard;
+    auto quad = make<Quad>(100, 100, 0);
+    stage.add(quad);
+    quad->onTouch().add([&](TouchEvent& event) { heard += "+~-x"[int(event.phase)] + toText(event.stage.x) + " "; });
+    Callback<void(const KeyEvent&)> key = [&](const KeyEvent& event) {
+        heard += "key" + std::to_string(event.code) + (event.ctrl ? "c" : "") + (event.shift ? "s " : " ");
+    };
+    Callback<void(const std::string&)> text = [&](const std::string& typed) { heard += typed + " "; };
+    stage.onKey.add(key);
+    stage.onText.add(text);
+
+    auto push = [](Uint32 type, auto fill) {
+        SDL_Event event{};
+        event.type = type;
+        fill(event);
+        SDL_PushEvent(&event);
+    };
+    auto button = [&](Uint32 type, int x, int which) {
+        push(type, [&](SDL_Event& event) { event.button.button = Uint8(which), event.button.x = x; });
+    };
+    auto window = [&](int what) { push(SDL_WINDOWEVENT, [&](SDL_Event& event) { event.window.event = Uint8(what); }); };
+    button(SDL_MOUSEBUTTONDOWN, 10, SDL_BUTTON_RIGHT);
+    button(SDL_MOUSEBUTTONDOWN, 20, SDL_BUTTON_LEFT);
+    push(SDL_MOUSEMOTION, [](SDL_Event& event) { event.motion.x = 200; });
+    button(SDL_MOUSEBUTTONUP, 30, SDL_BUTTON_LEFT);
+    push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_1, SDLK_1, KMOD_LCTRL, 0}; });
+    push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_UP, SDLK_UP, KMOD_RSHIFT, 0}; });
+    push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "中"); });
+    button(SDL_MOUSEBUTTONDOWN, 40, SDL_BUTTON_LEFT);
+    window(SDL_WINDOWEVENT_FOCUS_LOST);
+    window(SDL_WINDOWEVENT_MINIMIZED);
+    runFrames(1);
+    EXPECT_EQ(heard, "+20 ~200 -30 key49c key38s 中 +40 x40 ");
+    EXPECT_FALSE(Loop::instance().active());
+    window(SDL_WINDOWEVENT_RESTORED);
+    runFrames(1);
+    EXPECT_TRUE(Loop::instance().active());
+
+    stage.onKey.remove(key);
+    stage.onText.remove(text);
+    quad->destroy();
+}
+
+TEST(Window, CountsFramesWhenAsked)
+{
+    testWindow();
+    Clock::Manual clock;
+    Stage& stage = Stage::instance();
+    stage.showStatistics(true);
+    stage.showStatistics(true);
+    auto shown = dynamic_cast<TextField*>(static_cast<Container*>(stage.overlay().child(size_t(0)))->child(size_t(1)));
+    for (int i = 0; i < 30; ++i) {
+        clock.advance(1000.0 / 30);
+        runFrames(1);
+    }
+    EXPECT_EQ(shown->text().substr(0, 15), "fps 30\ncalls 1\n");
+    stage.showStatistics(false);
+    EXPECT_EQ(stage.overlay().childCount(), 0u);
+}
