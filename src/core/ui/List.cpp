@@ -137,7 +137,7 @@ void List::measure()
         starts_ = {way_ == Way::horizontal ? left_ : top_};
     }
     const size_t lines = size_t(rowCount() + columns_ - 1) / size_t(columns_);
-    while (starts_.size() <= lines) starts_.push_back(starts_.back() + usualLength_ + gap_);
+    while (!starts_.empty() && starts_.size() <= lines) starts_.push_back(starts_.back() + usualLength_ + gap_);
     starts_.resize(lines > 0 ? lines + 1 : 0);
     tellLength();
 }
