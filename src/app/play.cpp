@@ -1,9 +1,16 @@
+#include "battle/BattleView.h"
 #include "core/alert/Alert.h"
 #include "core/mvc/Core.h"
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
+#include "core/res/Resource.h"
+#include "core/sound/SoundManager.h"
+#include "core/sys/Global.h"
 #include "core/ui/PanelView.h"
+#include "core/ui/Screen.h"
+#include "engine/Stage.h"
 #include "guide/GuideManager.h"
+#include "login/LoginUIView.h"
 #include "login/PlayerController.h"
 #include "platform/Platform.h"
 #include "town/MainSceneView.h"
@@ -11,20 +18,32 @@
 
 // From the login screen into play, and back.
 
-void View::readyStartGame()
+void View::show()
 {
-    find("login")->close();
+    Data::close();
+    GuideManager::endGuide();
     Alert::close();
-    Controller::player().startGame();
-    if (!Data::isBackLogin()) mainScene().show();
+    PanelView::closeAll();
+    mainView().close();
+    screen().setCurrentBackGround(nullptr, false);
+    Core::clear();
+    SoundManager::initSound(!Global::isSound(), 0.7, 0.7);
+    Platform::curPlatform().start();
 }
 
 void View::exitGame()
 {
-    Data::close();
-    GuideManager::endGuide();
-    Core::clear();
-    PanelView::closeAll();
-    mainView().close();
     Platform::curPlatform().exitGame();
+    show();
+}
+
+void View::readyStartGame()
+{
+    login().close();
+    Alert::close();
+    Controller::player().startGame();
+    if (!Data::isBackLogin())
+        mainScene().show();
+    else if (screen().currentBg() && screen().currentBg()->sceneId == SceneId::battle)
+        battle().showPauseMenu();
 }

@@ -3,15 +3,21 @@
 #include <map>
 #include <stdexcept>
 
-#include "core/alert/dialogs.h"
 #include "bag/CompoundView.h"
+#include "battle/BattleView.h"
+#include "charge/ChargeBaseView.h"
+#include "core/alert/dialogs.h"
 #include "core/log/Log.h"
 #include "core/mvc/Core.h"
+#include "login/AccountInputView.h"
 #include "login/LoginController.h"
+#include "login/LoginUIView.h"
 #include "login/PlayerController.h"
+#include "login/ServerListView.h"
 #include "midas/MidasBaseView.h"
 #include "player/CommonController.h"
 #include "player/HumanController.h"
+#include "pve/PveController.h"
 #include "rewards/GetBonesView.h"
 #include "secr/CharGetNewView.h"
 #include "secr/SecrController.h"

@@ -1,6 +1,7 @@
 #include "login/PlayerController.h"
 
 #include "core/PlayerConst.h"
+#include "core/alert/Alert.h"
 #include "core/net/Stamp.h"
 #include "core/res/Resource.h"
 #include "core/sys/LocalStore.h"
@@ -14,6 +15,7 @@ void PlayerController::setLoginInfo(const std::string& userName, const std::stri
     password_ = password;
     Data::close();  // a refused login leaves it open, and perhaps to another server
     connectServer();
+    Alert::wait();
 }
 
 void PlayerController::connectServer()

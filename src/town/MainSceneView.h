@@ -1,9 +1,18 @@
 #pragma once
-#include "core/log/Log.h"
 #include "core/mvc/IView.h"
+#include "core/ui/BaseScene.h"
 
-// The town. Not written yet.
-struct MainSceneView : IView {
-    void show() override { Log::info("MainSceneView opens"); }
-    void close() override {}
+// The town: a street that the player drags sideways. Its buildings are not there yet.
+class MainScene : public BaseScene {
+    void configUI() override;
+};
+
+class MainSceneView : public IView {
+public:
+    void show() override;
+    void close() override {}  // it stays as it is for the next time
+    engine::DisplayObject* content() override { return scene_.get(); }
+
+private:
+    Ref<MainScene> scene_;
 };

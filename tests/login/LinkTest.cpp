@@ -1,110 +1,13 @@
-#include <gtest/gtest.h>
+#include "Link.h"
 
-#include <filesystem>
-
-#include "Peer.h"
-#include "TestWindow.h"
 #include "core/PlayerConst.h"
-#include "core/mvc/registry.h"
 #include "core/net/BaseSocket.h"
-#include "core/net/Data.h"
 #include "core/net/Stamp.h"
-#include "core/res/Resource.h"
-#include "core/res/Style.h"
 #include "core/sys/LocalStore.h"
-#include "core/ui/Screen.h"
-#include "core/ui/Text.h"
-#include "devkit/server/DevServer.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
 #include "login/LoginController.h"
 #include "login/PlayerController.h"
-#include "platform/Platform.h"
 #include "player/CommonController.h"
 #include "player/HumanController.h"
-
-namespace {
-
-// Whether the player reads this: a dialog, or the text of the waiting mask.
-bool told(const std::string& text, engine::DisplayObject* in = View::screen().prompt.get())
-{
-    if (auto* label = dynamic_cast<Text*>(in)) return label->text() == text;
-    auto* container = dynamic_cast<engine::Container*>(in);
-    for (size_t i = 0; container && i < container->childCount(); ++i)
-        if (told(text, container->child(i))) return true;
-    return false;
-}
-
-void tapBesideTheDialog()
-{
-    engine::Stage::instance().touch(engine::TouchPhase::began, {5, 5});
-    engine::Stage::instance().touch(engine::TouchPhase::ended, {5, 5});
-}
-
-// A client and its server in one process, on a clock that only tests move.
-struct Link : testing::Test {
-    Link()
-    {
-        char name[] = "/tmp/link.XXXXXX";
-        folder = mkdtemp(name);
-        engine::files::setRoots(folder, folder);
-        static const bool once = start();
-        EXPECT_TRUE(once);
-        Resource::settings.OPERATION_COM = "dunvale";
-        Resource::settings.SERVER_IP = "127.0.0.1";
-        Resource::settings.SERVER_PORTS = std::to_string(server->port());
-    }
-    ~Link() override
-    {
-        tapBesideTheDialog();
-        View::exitGame();
-        std::filesystem::remove_all(folder);
-    }
-
-    static bool start()
-    {
-        testWindow();
-        engine::Loop::instance().activate(false);  // the link lives without frames
-        for (const char* layouts : {"styleSys.xml", "style.xml"})
-            Resource::addlayoutRes(engine::Xml::parse(
-                *engine::files::readText({engine::Root::absolute, std::string(CONTENT "/assets/update/zh_CN/") + layouts})));
-        Data::init();
-        return true;
-    }
-
-    void enter(const std::string& account = "ann", const std::string& password = "secret")
-    {
-        Platform::curPlatform().startLoginGame(account, password);
-    }
-    // Until the client has asked for the last thing that it asks after a login, and the answer is there.
-    bool inPlay()
-    {
-        return turnUntil([this] { return server->heard.size() >= 8 && server->heard.back() == MessageType::CG_TASK_ENTER; });
-    }
-    bool waits(int renewal)
-    {
-        return turnUntil([=] { return told("closeLink_backconn(" + std::to_string(renewal) + ")"); });
-    }
-    bool hears(MessageType id)
-    {
-        return turnUntil([=, this] { return !server->heard.empty() && server->heard.back() == id; });
-    }
-    // Nothing happens for so long, and then something does.
-    void after(double ms, const std::function<bool()>& happened)
-    {
-        clock.advance(ms - 1);
-        for (int turn = 0; turn < 5; ++turn) engine::Loop::instance().step(0);
-        EXPECT_FALSE(happened());
-        clock.advance(1);
-        EXPECT_TRUE(turnUntil(happened));
-    }
-
-    std::string folder;
-    static inline engine::Clock::Manual clock{0, 1.6e12};  // one for all tests, so that no timer of an earlier one falls due late
-    std::unique_ptr<DevServer> server = std::make_unique<DevServer>(World::read("devkit/server/world.xml"));
-};
-
-}  // namespace
 
 TEST_F(Link, LogsInAndEntersPlay)
 {

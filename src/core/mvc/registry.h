@@ -8,8 +8,9 @@
 
 class View {
 public:
+    static void show();            // the login screen, with everything else ended
     static void readyStartGame();  // a login is complete: the town opens, or what the player was doing goes on
-    static void exitGame();        // the one way back to the login screen, which ends whatever is under way
+    static void exitGame();        // the one way back from play to the login screen
 
     // By a getter's name, as the tutorial names screens; null when there is none of that name.
     static IView* find(std::string_view getter);

@@ -82,6 +82,7 @@ void Input::draw()
     if (!editor_) {
         add(editor_ = make<engine::TextInput>(width(), height(), style_));
         editor_->onFocus = [this] { editor_->select(0, engine::text16::length(editor_->text())); };
+        editor_->onChange = [this] { onChange(); };
     }
     if (isInvalid(Stale::text)) {
         editor_->style(style_);

@@ -6,6 +6,7 @@
 class Input : public Component {
 public:
     Input();
+    Callback<void()> onChange;  // by the player
     using Component::styleName;
     void styleName(const std::string& path) override;
 
