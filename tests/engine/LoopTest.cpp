@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <optional>
+
 #include "engine/Clock.h"
 #include "engine/Loop.h"
 #include "engine/Timer.h"
@@ -93,4 +95,21 @@ TEST_F(LoopTest, ATimerMayEndInItsOwnCallback)
     });
     EXPECT_EQ(turn(10), "once ");
     EXPECT_EQ(turn(10), "");
+}
+
+TEST_F(LoopTest, FastFramesCountTheirTimeAndWaitForWhatIsUnderWay)
+{
+    std::optional<Loop::UnderWay> transfer{std::in_place};
+    int looks = 0;
+    Listening news(loop.poll, [&] {
+        if (++looks == 3) transfer.reset();
+    });
+    loop.fast(true);
+    const double before = Clock::now();
+    loop.turn();
+    EXPECT_EQ(looks, 4);  // until it was done, and once in the frame
+    loop.turn();
+    EXPECT_EQ(looks, 5);
+    EXPECT_NEAR(Clock::now() - before, 2000.0 / 30, 1e-9);
+    loop.fast(false);
 }
