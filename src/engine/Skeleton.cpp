@@ -83,6 +83,19 @@ const Json& part(const Json& from, const char* name)
     return found == from.end() ? none : *found;
 }
 
+// The keys of a timeline, whose times must rise.
+const Json& keysOf(const Json& from, const char* name)
+{
+    const Json& keys = part(from, name);
+    float before = 0;
+    for (const Json& key : keys) {
+        const float time = key.at(0);
+        if (time < before) throw std::invalid_argument("times that fall");
+        before = time;
+    }
+    return keys;
+}
+
 float number(const Json& from, const char* name, float otherwise = 0) { return from.value(name, otherwise); }
 
 std::array<float, 4> colourOf(const std::string& hex)
@@ -226,7 +239,7 @@ Animation SkeletonData::Parts::readAnimation(const Json& from)
     auto last = [&](float time) { animation.length = std::max(animation.length, time); };
     for (const auto& [name, lines] : part(from, "bones").items()) {
         for (auto [kind, key] : {std::pair{BoneLine::rotate, "rotate"}, {BoneLine::move, "move"}, {BoneLine::scale, "scale"}}) {
-            const Json& keys = part(lines, key);
+            const Json& keys = keysOf(lines, key);
             if (keys.empty()) continue;
             animation.bones.push_back(readLine(kind, boneNames.at(name), keys));
             last(animation.bones.back().keys.back().time);
@@ -234,19 +247,19 @@ Animation SkeletonData::Parts::readAnimation(const Json& from)
     }
     for (const auto& [name, lines] : part(from, "slots").items()) {
         SlotLine line{slot(name), {}, {}};
-        for (const Json& key : part(lines, "shows")) line.shows.emplace_back(key.at(0), attachment(line.slot, key.at(1)));
-        for (const Json& key : part(lines, "colour")) line.colours.emplace_back(key.at(0), colourOf(key.at(1)));
+        for (const Json& key : keysOf(lines, "shows")) line.shows.emplace_back(key.at(0), attachment(line.slot, key.at(1)));
+        for (const Json& key : keysOf(lines, "colour")) line.colours.emplace_back(key.at(0), colourOf(key.at(1)));
         if (!line.shows.empty()) last(line.shows.back().first);
         if (!line.colours.empty()) last(line.colours.back().first);
         animation.slots.push_back(std::move(line));
     }
-    for (const Json& key : part(from, "order")) {
+    for (const Json& key : keysOf(from, "order")) {
         std::vector<int> order;
         for (const Json& name : key.at(1)) order.push_back(slot(name));
         animation.orders.emplace_back(key.at(0), std::move(order));
         last(key[0]);
     }
-    for (const Json& key : part(from, "events")) {
+    for (const Json& key : keysOf(from, "events")) {
         animation.events.emplace_back(key.at(0), key.at(1));
         last(key[0]);
     }
@@ -285,6 +298,7 @@ struct Skeleton::Track {
         std::string animation;
         bool loop;
         double delay;
+        double due = -1;  // on the time of the one before, once that has played through
     };
     const Animation* animation = nullptr;
     double time = 0;
@@ -355,7 +369,8 @@ void Skeleton::add(std::string_view animation, bool loop, double delay, int inde
 {
     Track& track = trackAt(index);
     if (!track.animation) return begin(index, animation, loop);
-    track.queue.push_back({std::string(animation), loop, delay});
+    const bool isOver = !track.loop && track.loops > 0;
+    track.queue.push_back({std::string(animation), loop, delay, isOver ? track.time + delay : -1});
 }
 
 void Skeleton::clearTracks()
@@ -411,18 +426,19 @@ void Skeleton::step(int index, double seconds)
     const int loops = length > 0 ? int(now.time / length) : 1;
     if (loops > now.loops && (now.loop || now.loops == 0)) {
         now.loops = now.loop ? loops : 1;
+        if (!now.queue.empty() && now.queue.front().due < 0) now.queue.front().due = now.loops * length + now.queue.front().delay;
         Callback<void(int, int)> told = onComplete;
         told(index, now.loops);
         if (gone()) return;
     }
 
     Track& over = trackAt(index);
-    if (over.loops == 0) return;
-    if (!over.queue.empty() && over.time >= over.loops * length + over.queue.front().delay) {
+    if (!over.queue.empty()) {
+        if (over.queue.front().due < 0 || over.time < over.queue.front().due) return;
         Track::Waiting next = std::move(over.queue.front());
         over.queue.pop_front();
         begin(index, next.animation, next.loop);
-    } else if (!over.loop && !over.ended && over.queue.empty()) {
+    } else if (!over.loop && over.loops > 0 && !over.ended) {
         over.ended = true;
         Callback<void(int)> told = onEnd;
         told(index);

@@ -127,7 +127,11 @@ void List::refill()
 // Where the lines begin. Those that were there keep their places.
 void List::measure()
 {
-    if (starts_.empty() && rowCount() > 0) {
+    if (rowCount() == 0) {
+        starts_.clear();
+        return tellLength();
+    }
+    if (starts_.empty()) {
         const auto& rows = rows_.items();
         auto entry = std::find_if(rows.begin(), rows.end(), [](const Value& row) { return !row.is<CellStyleData>(); });
         const BaseCell& cell = cellAt(entry == rows.end() ? 0 : int(entry - rows.begin()));
@@ -137,8 +141,8 @@ void List::measure()
         starts_ = {way_ == Way::horizontal ? left_ : top_};
     }
     const size_t lines = size_t(rowCount() + columns_ - 1) / size_t(columns_);
-    while (!starts_.empty() && starts_.size() <= lines) starts_.push_back(starts_.back() + usualLength_ + gap_);
-    starts_.resize(lines > 0 ? lines + 1 : 0);
+    while (starts_.size() <= lines) starts_.push_back(starts_.back() + usualLength_ + gap_);
+    starts_.resize(lines + 1);
     tellLength();
 }
 
@@ -162,32 +166,39 @@ void List::arrange()
     engine::Finally done([this] { arranging_ = false; });
 
     const int first = lineAt(scroller_->position()), last = lineAt(scroller_->position() + scroller_->viewLength());
+    int held = last + 1;
     std::erase_if(shown_, [&](Shown& shown) {
         const int line = shown.index / columns_;
-        if (line >= first && line <= last) return false;
-        reuse(std::move(shown.cell));
-        return true;
+        const bool isLeft = line < first || line > last;
+        if (isLeft)
+            reuse(std::move(shown.cell));
+        else
+            held = std::min(held, line);
+        return isLeft;
     });
-    // Lines may turn out longer or shorter than they were taken for: the view is filled downwards, then upwards.
+    if (held > last) held = first;
+
+    // New lines may turn out longer or shorter than they were taken for: what was in view stays there, and
+    // the room below it is filled first, then that above.
     const auto start = [this](int line) { return starts_[size_t(line)] - scroller_->position(); };
     const int count = int(starts_.size()) - 1;
-    for (int line = first; line < count && (line == first || start(line) < scroller_->viewLength()); ++line) showLine(line);
-    for (int line = first; line > 0 && start(line) > 0;) showLine(--line);
+    for (int line = held; line < count && (line == held || start(line) < scroller_->viewLength()); ++line) showLine(line);
+    for (int line = held; line > 0 && start(line) > 0;)
+        if (const double growth = showLine(--line)) scroller_->shift(growth);
+    tellLength();
     for (const Shown& shown : shown_) place(shown);
 }
 
-void List::showLine(int line)
+// Returns how much longer the line is than it was taken for.
+double List::showLine(int line)
 {
     double length = 0;
     for (int index = line * columns_; index < std::min(rowCount(), (line + 1) * columns_); ++index)
         length = std::max(length, lengthOf(cellAt(index)));
-
-    double* start = &starts_[size_t(line)];
-    const double growth = start[0] + length + gap_ - start[1];
-    if (std::abs(growth) < 0.5) return;
-    for (size_t i = size_t(line) + 1; i < starts_.size(); ++i) starts_[i] += growth;
-    if (start[0] < scroller_->position()) scroller_->shift(growth);
-    tellLength();
+    const double growth = starts_[size_t(line)] + length + gap_ - starts_[size_t(line) + 1];
+    if (growth != 0)
+        for (size_t i = size_t(line) + 1; i < starts_.size(); ++i) starts_[i] += growth;
+    return growth;
 }
 
 void List::place(const Shown& shown)

@@ -58,7 +58,7 @@ private:
     void measure();
     void tellLength();
     void arrange();
-    void showLine(int line);
+    double showLine(int line);
     void place(const Shown& shown);
     void reuse(Ref<BaseCell> cell);
     BaseCell& cellAt(int index);

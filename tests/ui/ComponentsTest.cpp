@@ -1,0 +1,145 @@
+#include "UiTest.h"
+#include "core/ui/Group.h"
+#include "core/ui/TabBar.h"
+#include "core/ui/choices.h"
+
+namespace {
+
+using engine::Texture;
+using engine::TouchPhase;
+
+const Point inside{110, 110}, outside{300, 300};
+
+}  // namespace
+
+TEST_F(UiTest, AButtonIsClickedByAPressThatStaysOnIt)
+{
+    enum Kind { plain, toggle, disabled, off };
+    struct {
+        const char* why;
+        Kind kind;
+        std::vector<Point> way;
+        TouchPhase end;
+        const char* heard;  // the event, then the callback
+        bool selected;
+    } rows[] = {
+        {"pressed and lifted", plain, {inside}, TouchPhase::ended, "ec", false},
+        {"lifted on its edge", plain, {inside, {200, 150}}, TouchPhase::ended, "ec", false},
+        {"left, and came back", plain, {inside, outside, inside}, TouchPhase::ended, "", false},
+        {"cancelled", plain, {inside}, TouchPhase::cancelled, "", false},
+        {"a toggle flips", toggle, {inside}, TouchPhase::ended, "ec", true},
+        {"a toggle that was left does not", toggle, {inside, outside}, TouchPhase::ended, "", false},
+        {"disabled, it reports every release", disabled, {inside, outside}, TouchPhase::ended, "ec", false},
+        {"but no cancelled one", disabled, {inside}, TouchPhase::cancelled, "", false},
+        {"not enabled", off, {inside}, TouchPhase::ended, "", false},
+    };
+    for (const auto& row : rows) {
+        auto button = make<ImageButton>();
+        button->skin(BaseButton::Look::up, Texture::ofColour(100, 50, 0xFFFFFF));
+        button->move(100, 100);
+        button->toggle = row.kind == toggle;
+        button->disabled(row.kind == disabled);
+        button->enabled(row.kind != off);
+        std::string heard;
+        button->on(ComponentEvent::TRIGGERED, [&] { heard += 'e'; });
+        button->onClick = [&] { heard += 'c'; };
+        engine::Stage::instance().add(button);
+        frames(1);
+        finger(row.way, row.end);
+        EXPECT_EQ(heard, row.heard) << row.why;
+        EXPECT_EQ(button->selected(), row.selected) << row.why;
+        button->destroy();
+    }
+}
+
+TEST_F(UiTest, AClickMayTakeItsButtonAway)
+{
+    auto button = make<ImageButton>();
+    button->skin(BaseButton::Look::up, Texture::ofColour(100, 50, 0xFFFFFF));
+    button->move(100, 100);
+    engine::Stage::instance().add(button);
+    frames(1);
+    engine::WeakRef<ImageButton> watched = button;
+    button->onClick = [](BaseButton& self) { self.destroy(); };
+    button = nullptr;
+    finger({inside});
+    EXPECT_FALSE(watched);
+}
+
+TEST_F(UiTest, OneRadioButtonOfAGroupIsOn)
+{
+    layouts(R"(<Group name="choices" width="300" height="50">
+        <RadioButton name="a" group="kind" width="50" height="50"/>
+        <RadioButton name="b" group="kind" x="100" width="50" height="50"/>
+        <RadioButton name="c" group="kind" x="200" width="50" height="50" selected="true"/>
+        <CheckBox name="d" group="more" x="300" width="50" height="50"/>
+    </Group>)");
+    auto group = make<Group>();
+    group->styleName("choices");
+    engine::Stage::instance().add(group);
+    frames(1);
+    auto state = [&] {
+        std::string on;
+        for (const char* name : {"a", "b", "c", "d"})
+            if (group->getComponent<ChoiceButton>(std::string("choices.") + name)->selected()) on += name;
+        return on;
+    };
+    std::string told;
+    for (const char* name : {"b", "d"})
+        group->getComponent<ChoiceButton>(std::string("choices.") + name)->onClick = [&] { told += state() + " "; };
+    finger({{110, 10}});
+    finger({{110, 10}});
+    EXPECT_EQ(told, "bc ");  // those behind it are cleared afterwards, and a second tap is none
+    finger({{310, 10}, outside});
+    EXPECT_EQ(told, "bc bd ");
+    EXPECT_EQ(state(), "bd");
+    group->destroy();
+}
+
+TEST_F(UiTest, ATabIsChosenAsSoonAsItsTextIsThere)
+{
+    layouts(R"(<TabBar name="tabs"/>)");
+    auto tabs = make<TabBar>();
+    tabs->styleName("tabs");
+    int told = 0;
+    tabs->onClick = [&] { ++told; };
+    tabs->texts({"a", "b", "c"});
+    tabs->select(1);
+    EXPECT_TRUE(tabs->tab(1)->selected());
+    EXPECT_EQ(told, 0);
+    tabs->selectedIndex(5);
+    EXPECT_EQ(tabs->selectedIndex(), 1);
+    tabs->selectedIndex(2);
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(tabs->tab(1)->selected());
+    tabs->removeTab(1);
+    EXPECT_EQ(tabs->tab(1), nullptr);
+}
+
+TEST_F(UiTest, AComponentThatCannotBeDrawnDoesNotHoldUpTheOthers)
+{
+    struct Lamp : Component {
+        void draw() override
+        {
+            ++draws;
+            if (broken) throw std::runtime_error("broken lamp");
+            if (next) next->invalidate(Stale::skin);
+        }
+        int draws = 0;
+        bool broken = false;
+        Ref<Lamp> next;
+    };
+    auto broken = make<Lamp>(), first = make<Lamp>(), second = make<Lamp>();
+    broken->broken = true;
+    first->next = second;
+    engine::setErrorHandler([](const std::string&, const std::string&) {});
+    for (int i = 0; i < 2; ++i) {
+        broken->width(10 + i);
+        first->width(10 + i);
+        frames(1);
+    }
+    engine::setErrorHandler(nullptr);
+    EXPECT_EQ(broken->draws, 2);
+    EXPECT_EQ(first->draws, 2);
+    EXPECT_EQ(second->draws, 2);  // what is invalidated while others are drawn is drawn in the same frame
+}

@@ -1,0 +1,137 @@
+#include "UiTest.h"
+#include "core/figure/SkeletonManager.h"
+#include "core/figure/SkeletonSprite.h"
+#include "core/mvc/Core.h"
+#include "core/timeline/TimerLineManager.h"
+
+namespace {
+
+struct FiguresTest : UiTest {
+    ~FiguresTest() override { stage->destroy(); }
+
+    bool until(const std::function<bool()>& happened)
+    {
+        for (int i = 0; i < 300 && !happened(); ++i) frames(1);
+        return happened();
+    }
+
+    Ref<engine::Container> stage = [] {
+        auto made = make<engine::Container>();
+        engine::Stage::instance().add(made);
+        return made;
+    }();
+};
+
+}  // namespace
+
+TEST_F(FiguresTest, AOneShotEffectGoesWhenItHasPlayed)
+{
+    Ref<SkeletonSprite> effect = SkeletonManager::showEffect("UI_Effect2|UI_click", stage.get(), 10, 20, false);
+    ASSERT_TRUE(until([&] { return bool(effect->armature()); }));
+    frames(5);
+    effect->initRes("UI_Effect2|UI_click");  // again, before its end
+    frames(5);
+    EXPECT_FALSE(effect->destroyed());
+    EXPECT_TRUE(until([&] { return effect->destroyed(); }));
+    EXPECT_EQ(stage->childCount(), 0u);
+}
+
+TEST_F(FiguresTest, TheLastRequestShows)
+{
+    SkeletonManager::removeArmature("A0001");
+    auto sprite = make<SkeletonSprite>(), destroyed = make<SkeletonSprite>();
+    std::string told;
+    destroyed->initRes("A0001|idle", [&] { told += "destroyed "; });
+    sprite->initRes("A0001|idle", [&] { told += "A "; });
+    sprite->initRes(
+        "B0002|atk", [&] { told += "B "; }, true, false);
+    sprite->mirror(true);
+    destroyed->destroy();
+    stage->add(sprite);
+    ASSERT_TRUE(until([&] { return SkeletonManager::check("A0001") && sprite->armature(); }));
+    EXPECT_EQ(told, "B ");
+    EXPECT_EQ(sprite->armature()->scaleX(), -1);
+
+    SkeletonManager::removeAll();  // what is on the screen stays
+    EXPECT_FALSE(SkeletonManager::check("B0002"));
+    frames(5);
+    EXPECT_FALSE(sprite->boundsIn(nullptr).empty());
+
+    told.clear();
+    sprite->initRes("nobody|idle", [&] { told += "nobody "; });
+    ASSERT_TRUE(until([&] { return !told.empty(); }));
+    EXPECT_FALSE(sprite->armature());
+}
+
+TEST_F(FiguresTest, ARoleComesBackToIdle)
+{
+    auto role = make<Role>();
+    std::string told;
+    role->doAction(Role::ATK, [&] { told += "early "; });
+    EXPECT_EQ(std::exchange(told, ""), "early ");  // nobody waits for a figure that is not there
+    role->initRes("A0001|idle", {}, true, false);
+    stage->add(role);
+    ASSERT_TRUE(until([&] { return bool(role->armature()); }));
+
+    role->doAction(Role::ATK, [&] { told += "atk "; });
+    role->doAction(
+        Role::ATK2, [&] { told += "atk2 "; }, false, true);
+    role->doAction("nothing", [&] { told += "nothing "; });
+    EXPECT_EQ(std::exchange(told, ""), "nothing ");
+    ASSERT_TRUE(until([&] { return !told.empty(); }));
+    EXPECT_EQ(role->curAni(), "atk2");
+    ASSERT_TRUE(until([&] { return role->curAni() == "idle"; }));
+    frames(100);
+    EXPECT_EQ(std::exchange(told, ""), "atk atk2 ");  // each once
+
+    role->doAction(Role::ULT, [&] { told += "ult "; });
+    role->doAction(Role::DAMAGED);
+    EXPECT_EQ(told, "ult ");  // another took its place
+    for (int i = 0; i < 20; ++i) {
+        const std::string before = role->curAni();
+        role->randomAction();
+        EXPECT_TRUE(role->curAni() != "idle" && role->curAni() != before);
+    }
+}
+
+TEST_F(FiguresTest, Timelines)
+{
+    std::string keys = R"(<frame fromFrame="1" duration="1"><transform x="480" rotation="-45" evil="1"/></frame>
+                                <frame fromFrame="1" duration="2"><transform x="240"/></frame>
+                                <frame fromFrame="3" duration="4"><transform y="80"/></frame>)";
+    const auto clip = [&](const std::string& attributes) {
+        return Xml::parse("<all><mc " + attributes + R"(><layout type="image" res="btn_gold_n">)" + keys +
+                          "</layout></mc></all>");
+    };
+    const auto picture = [&] { return static_cast<engine::Container*>(stage->child(size_t(0)))->child(size_t(0)); };
+
+    ASSERT_EQ(TimerLineManager::addMCXml(clip("scaleX='0'"), stage.get()).size(), 1u);
+    frames(1);
+    EXPECT_EQ(picture()->x(), 480);
+    EXPECT_NEAR(picture()->rotation(), -M_PI / 4, 1e-9);
+    struct {
+        double x, y;
+    } rows[] = {{360, 0}, {240, 0}, {240, 20}, {240, 40}, {240, 60}, {240, 80}};
+    for (const auto& row : rows) {
+        frames(1);
+        EXPECT_EQ(picture()->x(), row.x);
+        EXPECT_EQ(picture()->y(), row.y);
+    }
+    EXPECT_EQ(stage->childCount(), 1u);
+    frames(1);
+    EXPECT_EQ(stage->childCount(), 0u);
+
+    keys = R"(<frame fromFrame="1" duration="1"><transform x="480"/></frame>
+              <frame fromFrame="1" duration="6"><transform x="240" y="80"/></frame>)";
+    const int loops = TimerLineManager::addMCXml(clip("loop='3'"), stage.get(), "", true)[0];
+    frames(2);
+    EXPECT_EQ(picture()->x(), 640 - 96 - 480 + 40);
+    Core::clear();  // the way back to login empties the list of frames; the next clip brings both on
+    const int endless = TimerLineManager::addMCXml(clip("loop='-1'"), stage.get())[0];
+    frames(7 * 3 - 1);
+    EXPECT_EQ(stage->childCount(), 1u);
+    EXPECT_FALSE(TimerLineManager::removeMC(loops));
+    frames(100);
+    EXPECT_TRUE(TimerLineManager::removeMC(endless));
+    EXPECT_EQ(stage->childCount(), 0u);
+}

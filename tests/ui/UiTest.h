@@ -1,0 +1,46 @@
+#pragma once
+#include <gtest/gtest.h>
+
+#include "TestWindow.h"
+#include "core/names.h"
+#include "core/res/Style.h"
+#include "devkit/driver/SampleContent.h"
+#include "engine/Clock.h"
+#include "engine/Loop.h"
+
+// A finger on the stage, and frames of 33 ms on a clock of their own.
+struct UiTest : testing::Test {
+    UiTest()
+    {
+        testWindow();
+        static const bool once = (loadContent(CONTENT), true);
+        EXPECT_TRUE(once);
+    }
+
+    static void layouts(const std::string& elements)
+    {
+        Resource::addlayoutRes(Xml::parse("<all><ui>" + elements + "</ui></all>"));
+    }
+
+    void frames(int count)
+    {
+        while (count-- > 0) {
+            clock.advance(33);
+            engine::Loop::instance().step(0.033);
+        }
+    }
+
+    // Presses the first point, moves over the others, a frame for each, and lifts on the last.
+    void finger(std::vector<Point> way, engine::TouchPhase end = engine::TouchPhase::ended)
+    {
+        engine::Stage& stage = engine::Stage::instance();
+        stage.touch(engine::TouchPhase::began, way[0]);
+        for (size_t i = 1; i < way.size(); ++i) {
+            frames(1);
+            stage.touch(engine::TouchPhase::moved, way[i]);
+        }
+        stage.touch(end, way.back());
+    }
+
+    engine::Clock::Manual clock;
+};
