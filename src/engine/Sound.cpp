@@ -31,9 +31,10 @@ struct Music {
     }
 };
 
-Music& music = *new Music;                  // never destroyed: the mixer may still read when main() has ended
-std::map<std::string, Mix_Chunk*> effects;  // by full path
-int latestEffect = -1;                      // its channel
+// Never destroyed: the mixer may still read when main() has ended.
+Music& music = *new Music;
+auto& effects = *new std::map<std::string, Mix_Chunk*>();  // by full path
+int latestEffect = -1;                                     // its channel
 
 int mixerVolume(double volume) { return toInt(nearest(std::clamp(volume, 0.0, 1.0) * MIX_MAX_VOLUME)); }
 
