@@ -4,15 +4,15 @@
 #include <fstream>
 #include <sstream>
 
-#include "app/FirstScene.h"
+#include "app/Orvik.h"
 #include "app/options.h"
 #include "engine/Files.h"
 #include "engine/Loop.h"
-#include "engine/Window.h"
 #include "engine/device.h"
 #include "engine/random.h"
 #ifdef WITH_DRIVER
 #include "devkit/driver/Driver.h"
+#include "devkit/phone/Phone.h"
 #endif
 
 using namespace engine;
@@ -48,7 +48,10 @@ int run(const Options& options)
     // Never closed: the system takes it back, and graphics drivers leak when they are unloaded.
     static Window& window = *new Window({.title = "Card company", .width = options.width, .height = options.height});
     Loop::instance().fast(options.fast);
-    showFirstScene();
+#ifdef WITH_DRIVER
+    Phone{options.memory, options.wifi}.start();
+#endif
+    Orvik::start(window);
 #ifdef WITH_DRIVER
     if (!options.drive.empty()) return drive(window, options.drive);
 #endif

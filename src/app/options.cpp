@@ -14,6 +14,8 @@ constexpr const char* usage = R"(client [option value]...
   --storage DIR    what the client keeps; else the user's folder for such data
   --size WxH       the window in pixels, for a phone also the device
   --as CODE        be AND, IOS, WIN, MAC or LNX
+  --memory MB      of that phone; else 4096
+  --wifi 0|1       whether it is on Wi-Fi; else it is
   --seed N         the same chance in every run
   --clock fast     frames as quickly as they can be drawn, each counting 33 ms
   --drive FILE     play this script, then end: 0 when every step held, else 1)";
@@ -56,6 +58,10 @@ Options Options::read(int count, char** arguments)
             known = parseSize(value, options.width, options.height);
         else if (name == "--as")
             options.platform = value;
+        else if (name == "--memory")
+            known = parse(value, options.memory);
+        else if (name == "--wifi")
+            known = value == "0" || value == "1", options.wifi = value == "1";
         else if (name == "--seed")
             known = parse(value, options.seed.emplace());
         else if (name == "--clock")

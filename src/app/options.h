@@ -7,6 +7,8 @@ struct Options {
     std::string assets, storage;    // folders that exist
     int width = 640, height = 960;  // of the window, in pixels; for a phone also the device's
     std::string platform;           // to simulate; empty: the real one
+    double memory = 4096;           // of a simulated phone, in megabytes
+    bool wifi = true;               // likewise
     std::optional<uint64_t> seed;
     bool fast = false;
     std::string drive;  // a script's file

@@ -48,11 +48,10 @@ int keyCode(SDL_Keycode key)
 
 }  // namespace
 
-Point designSize(double pixelWidth, double pixelHeight)
+Point designSize(Point device)
 {
-    if (!device::isMobile()) pixelWidth = 640, pixelHeight = 960;
-    if (pixelWidth / pixelHeight > 640.0 / 1136) return {std::floor(1136 * pixelWidth / pixelHeight), 1136};
-    return {640, std::floor(640 * pixelHeight / pixelWidth)};
+    if (device.x / device.y > 640.0 / 1136) return {std::floor(1136 * device.x / device.y), 1136};
+    return {640, std::floor(640 * device.y / device.x)};
 }
 
 struct Window::State : Object {
@@ -115,9 +114,7 @@ Window::Window(const Options& options) : state_(std::make_unique<State>())
     SDL_GL_SetSwapInterval(0);  // the loop keeps the time
     state_->renderer = std::make_unique<Renderer>();
 
-    int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(state_->window, &width, &height);
-    Point design = designSize(width, height);
+    const Point design = designSize(deviceSize());
     Stage& stage = Stage::instance();
     stage.resize(design.x, design.y);
     stage.typingAt = {state_.get(), &State::typeAt};
@@ -129,6 +126,15 @@ Window::Window(const Options& options) : state_(std::make_unique<State>())
 Window::~Window() = default;
 
 bool Window::offscreen() const { return state_->offscreen; }
+
+Point Window::deviceSize() const
+{
+    if (!device::isMobile()) return {640, 960};
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(state_->window, &width, &height);
+    return {double(width), double(height)};
+}
+
 void Window::frame() { Loop::instance().step(1.0 / 30); }
 
 void Window::run()

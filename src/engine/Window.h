@@ -23,7 +23,8 @@ public:
     void run();    // Loop::turn() again and again, until quit()
     void frame();  // one frame at once: input to drawing
     void quit();
-    Picture picture();  // what was last drawn
+    Point deviceSize() const;  // pixels of the screen; a desktop counts as 640 x 960, whatever the size of its window
+    Picture picture();         // what was last drawn
     bool save(const std::string& pngFile);
 
 private:
@@ -31,8 +32,7 @@ private:
     std::unique_ptr<State> state_;
 };
 
-// Where the design screen lies in a window of this size: 640 x 1136 widened or lengthened to its shape.
-// The desktop counts as 640 x 960 pixels, so its design screen is 757 x 1136 in any window.
-Point designSize(double pixelWidth, double pixelHeight);
+// The design screen: 640 x 1136 points, widened or lengthened to the device's shape.
+Point designSize(Point device);
 
 }  // namespace engine

@@ -78,6 +78,12 @@ double usedMemory()
 
 void keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
+void quit()
+{
+    SDL_Event event{SDL_QUIT};
+    SDL_PushEvent(&event);
+}
+
 bool openLink(const std::string& url)
 {
     const auto begins = [&](std::string_view scheme) { return SDL_strncasecmp(url.c_str(), scheme.data(), scheme.size()) == 0; };

@@ -13,6 +13,7 @@ double dotsPerInch();
 double totalMemory();  // megabytes
 double usedMemory();   // by this program; 0 where the system doesn't say
 void keepAwake(bool on);
+void quit();                            // the program ends, as when its window is closed
 bool openLink(const std::string& url);  // http and https only, in the browser, never through a shell
 
 struct Tilt {

@@ -5,7 +5,6 @@
 #include "engine/Clock.h"
 #include "engine/Loop.h"
 #include "engine/TextField.h"
-#include "engine/device.h"
 #include "engine/numbers.h"
 #include "engine/shapes.h"
 
@@ -14,18 +13,10 @@ using namespace engine;
 TEST(Window, TheDesignScreenFollowsTheDevice)
 {
     struct {
-        const char* platform;
-        double width, height;
-        Point design;
-    } rows[] = {{"LNX", 300, 300, {757, 1136}},
-                {"AND", 1080, 1920, {640, 1137}},
-                {"IOS", 1536, 2048, {852, 1136}},
-                {"IOS", 640, 1136, {640, 1136}}};
-    for (auto& row : rows) {
-        device::simulate(row.platform);
-        EXPECT_EQ(designSize(row.width, row.height), row.design) << row.width;
-    }
-    device::simulate("LNX");
+        Point device, design;
+    } rows[] = {{{640, 960}, {757, 1136}}, {{1080, 1920}, {640, 1137}}, {{1536, 2048}, {852, 1136}}, {{640, 1136}, {640, 1136}}};
+    for (auto& row : rows) EXPECT_EQ(designSize(row.device), row.design) << row.device.x;
+    EXPECT_EQ(testWindow().deviceSize(), (Point{640, 960}));  // on a desktop, whatever its window
 }
 
 TEST(Window, HearsMouseKeysAndText)

@@ -1,0 +1,63 @@
+#include "devkit/phone/Phone.h"
+
+#include "core/log/Log.h"
+#include "engine/Stage.h"
+#include "engine/TextField.h"
+#include "engine/Timer.h"
+#include "engine/shapes.h"
+#include "platform/PlatformAne.h"
+#include "platform/extensions.h"
+
+using namespace engine;
+
+namespace {
+
+// As on a phone, answers come later.
+void tell(const char* code, const char* level)
+{
+    later([=] { PlatformAne::onStatus({code, level}); });
+}
+
+void ask(const std::string& question)
+{
+    Stage& stage = Stage::instance();
+    auto dialog = make<Container>();
+    dialog->name("phone_question");
+    dialog->add(make<Quad>(stage.stageWidth(), stage.stageHeight(), 0x202020));
+    const double width = stage.stageWidth() - 80;
+    auto text = make<TextField>(width, 200, question, TextStyle{.size = 30, .color = 0xFFFFFF, .align = "center"});
+    text->place(40, 400);
+    dialog->add(text);
+    double x = 40;
+    for (const char* answer : {"no", "yes"}) {
+        auto button = make<TextField>(width / 2, 80, answer, TextStyle{.size = 36, .color = 0x58B7E8, .align = "center"});
+        button->name(answer);
+        button->place(x, 620);
+        button->onTouch().add({dialog.get(), [=, dialog = dialog.get()](TouchEvent& touch) {
+                                   if (touch.phase != TouchPhase::ended) return;
+                                   tell(PlatformAneEvent::ALERT, answer[0] == 'y' ? "1" : "0");
+                                   dialog->destroy();
+                               }});
+        dialog->add(button);
+        x += width / 2;
+    }
+    stage.overlay().add(dialog);
+}
+
+}  // namespace
+
+void Phone::start() const
+{
+    callExtension = [phone = *this](const std::string& extension, const std::string& function,
+                                    const std::vector<Value>& arguments) -> Value {
+        const bool hasKey = function == "start" || function == "platform_function_init";
+        Log::debug("phone", extension, function, Value::list(hasKey ? std::vector<Value>() : arguments));
+        if (function == "platform_function_connectivity") return phone.wifi ? "1" : "0";
+        if (function == "platform_function_avial_memory") return toText(phone.memory * 1024 * 1024);
+        if (function == "platform_function_alert") ask(arguments.back().text());
+        if (function == "platform_function_init") tell(PlatformAneEvent::SDK_INIT_COMPLETE, "1");
+        if (function == "platform_function_login" || function == "platform_function_switch_account")
+            tell(PlatformAneEvent::SDK_LOGIN_COMPLETE, "10001|token");
+        return {};
+    };
+}

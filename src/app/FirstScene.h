@@ -1,4 +1,0 @@
-#pragma once
-
-// What the engine shows until there is a game: a text, and lamps that move.
-void showFirstScene();

@@ -1,0 +1,63 @@
+#include "app/Orvik.h"
+
+#include "app/KeyboardUtils.h"
+#include "boot/PreLoad.h"
+#include "core/log/Log.h"
+#include "core/mvc/registry.h"
+#include "core/net/Data.h"
+#include "core/sys/Global.h"
+#include "core/sys/SystemUtils.h"
+#include "engine/Loop.h"
+#include "engine/Stage.h"
+#include "engine/device.h"
+#include "platform/Analytics.h"
+#include "platform/MemoryModeManager.h"
+#include "platform/PlatformAne.h"
+
+using namespace engine;
+
+namespace {
+
+void background()
+{
+    device::keepAwake(false);
+    Analytics::onPause();
+}
+
+void foreground()
+{
+    device::keepAwake(true);
+    Analytics::onResume();
+}
+
+}  // namespace
+
+void Orvik::start(const Window& window)
+{
+    SystemUtils::init();
+    SystemUtils::reportError = Analytics::reportError;
+    Log::toDevice = PlatformAne::log;
+    MemoryModeManager::init();
+
+    Stage& stage = Stage::instance();
+    const Point device = window.deviceSize();
+    Global::DEVICE_WIDTH = toInt(device.x);
+    Global::DEVICE_HEIGHT = toInt(device.y);
+    Global::WIN_WIDTH = toInt(stage.stageWidth());
+    Global::WIN_HEIGHT = toInt(stage.stageHeight());
+    Global::RATE_H = device.y / Global::FULL_HEIGHT;
+    Log::info("stage wh:" + toText(Global::WIN_WIDTH) + "||" + toText(Global::WIN_HEIGHT));
+
+    Loop& loop = Loop::instance();
+    loop.deactivated.add(background);
+    loop.activated.add(foreground);
+    loop.exiting.add(Analytics::onKillProcessOrExit);
+    stage.add(make<PreLoad>(OrvikMainGame::init));
+}
+
+void OrvikMainGame::init()
+{
+    Data::init();
+    View::show();
+    KeyboardUtils::init();
+}
