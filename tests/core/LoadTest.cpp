@@ -1,4 +1,4 @@
-#include "core/PackageTest.h"
+#include "PackageTest.h"
 #include "core/load/FileList.h"
 #include "core/load/LoadManager.h"
 #include "engine/device.h"

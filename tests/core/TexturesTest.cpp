@@ -1,5 +1,5 @@
 #include "core/res/textures.h"
-#include "core/PackageTest.h"
+#include "PackageTest.h"
 #include "core/res/DecodeUtil.h"
 
 using engine::Texture;

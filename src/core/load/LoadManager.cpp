@@ -10,11 +10,12 @@ namespace {
 
 const int RELOADNUM = 3;
 const char* const RES_XML_ERROR = "xml file parse error";
+const char* const RES_EMPTY = "file size is null";
 
 // Makes of a file's bytes what its kind asks for; gives the reason when that fails.
 std::string decode(FileItem& item)
 {
-    if (item.bytes.empty()) return "file size is null";
+    if (item.bytes.empty()) return RES_EMPTY;
     if (item.type == RES_DISPLAY) {
         item.picture = engine::Picture::decode(item.bytes);
         if (item.picture.empty()) return "ioError";
@@ -123,6 +124,11 @@ void LoadManager::finish(Slot& slot, const std::string& failure)
 void LoadManager::fail(const Ref<FileItem>& item, const std::string& why)
 {
     bool damaged = why == RES_XML_ERROR;  // perhaps on its way
+    if (item->root == engine::Root::storage && (damaged || why == RES_EMPTY)) {  // it would hide the packaged file for ever
+        engine::files::remove({item->root, item->realUrl});
+        item->root = engine::Root::app;
+        return start(item);
+    }
     if (damaged && item->reloadNum < RELOADNUM) {
         ++item->reloadNum;
         item->bytesLoaded = item->bytesTotal = 0;

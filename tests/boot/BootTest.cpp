@@ -1,0 +1,197 @@
+#include "PackageTest.h"
+#include "Peer.h"
+#include "boot/PreLoad.h"
+#include "core/res/Resource.h"
+#include "core/res/lang.h"
+#include "devkit/phone/Phone.h"
+#include "devkit/server/ContentServer.h"
+#include "engine/Stage.h"
+#include "engine/device.h"
+#include "engine/digest.h"
+#include "platform/extensions.h"
+
+using namespace engine;
+
+namespace {
+
+const std::string lang = "assets/update/zh_CN/lang.xml", langSys = "assets/update/zh_CN/langSys.xml";
+
+std::string text(const std::string& key, const std::string& value)
+{
+    return "<lang><" + key + " text=\"" + value + "\"/></lang>";
+}
+
+// A phone with a small package, and its content server. What the analytics service hears is kept.
+struct Boot : PackageTest {
+    Boot()
+    {
+        device::simulate("AND");
+        use(Phone());
+        put("assets/Config.xml", "<root><version>1.0.37</version><language>zh_CN</language><analytics>analytics</analytics>"
+                                 "<regionconfig>" +
+                                     server.url() + "</regionconfig></root>");
+        put("assets/config/modified.xml", "<files>" + entry(lang, text("hello", "old")) + "</files>");
+        put("assets/config/serverlist.xml", "<list/>");
+        put(lang, text("hello", "old"));
+        for (const char* name : {"langSys.xml", "style.xml", "styleSys.xml", "txt/names.txt", "guide/guide.xml", "font/font.xml"})
+            put(std::string("assets/update/zh_CN/") + name, "<none/>");
+        for (const char* name : {"assets/update/Const.xml", "assets/card/card.xml", "skellanSDK.xml"}) put(name, "<none/>");
+        region("1.0.37");
+    }
+    ~Boot() override
+    {
+        if (preLoad) preLoad->destroy();
+        callExtension = nullptr;
+        device::simulate("LNX");
+    }
+
+    void use(const Phone& phone)
+    {
+        phone.start();
+        callExtension = [this, phone = callExtension](auto& extension, auto& function, auto& values) {
+            if (function == "reportError") reports.push_back(values[0].text());
+            return phone(extension, function, values);
+        };
+    }
+    static std::string entry(const std::string& url, const std::string& content)
+    {
+        return "<file url=\"" + url + "\" md5=\"" + md5(asBytes(content)) + "\" size=\"1\"/>";
+    }
+    void region(const std::string& version)
+    {
+        const std::string url = server.url();
+        server.publish("regionconfig.xml", "<config><clientversion>" + version + "</clientversion><server_list>" + url +
+                                               "serverlist.xml</server_list><modified_url>" + url +
+                                               "</modified_url><resource_url>" + url + "</resource_url></config>");
+    }
+
+    void start()
+    {
+        if (preLoad) preLoad->destroy();
+        isReady = false;
+        preLoad = make<PreLoad>([this] { isReady = true; });
+        Stage::instance().add(preLoad);
+    }
+    bool boots()
+    {
+        start();
+        return turnUntil([this] { return isReady; });
+    }
+    std::string caption() const { return dynamic_cast<TextField&>(*bar()->child(2)).text(); }
+    Container* bar() const { return dynamic_cast<Container*>(preLoad->child(2)); }
+    bool says(const std::string& what)
+    {
+        return turnUntil([=, this] { return caption() == what; });
+    }
+    void tap(DisplayObject& object)
+    {
+        const Rect place = object.boundsIn(&Stage::instance());
+        for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended})
+            Stage::instance().touch(phase, {place.x + place.width / 2, place.y + place.height / 2});
+    }
+    static bool isStored(const std::string& file) { return files::exists({Root::storage, file}); }
+
+    ContentServer server{(folder / "app").string()};
+    Ref<PreLoad> preLoad;
+    bool isReady = false;
+    std::vector<std::string> reports;
+};
+
+}  // namespace
+
+TEST_F(Boot, AStepThatFailsIsReportedOnceAndTriedAgainOnATap)
+{
+    for (const char* file : {"assets/update/Const.xml", "assets/card/card.xml"}) files::remove({Root::app, file});
+    start();
+    ASSERT_TRUE(says("Const.xml加载失败，点击重试"));
+    turn();  // the others arrive
+    EXPECT_EQ(caption(), "Const.xml加载失败，点击重试");
+    EXPECT_EQ(reports, std::vector<std::string>{"Const.xml error"});
+    for (const char* file : {"assets/update/Const.xml", "assets/card/card.xml"}) put(file, "<none/>");
+    tap(*bar());
+    EXPECT_TRUE(turnUntil([this] { return isReady; }));
+    EXPECT_EQ(Resource::serverList.size(), 0u);
+}
+
+TEST_F(Boot, VersionsDecideWhatIsThrownAwayAndWhatIsFetched)
+{
+    struct {
+        const char *platform, *newest;
+        bool hadUpdates;
+        const char *hello, *storedVersion;
+    } rows[] = {
+        {"AND", "1.0.37", false, "old", ""},       {"AND", "1.0.9", false, "old", ""},  // compared as numbers
+        {"AND", "1.0.38", false, "new", "1.0.38"}, {"AND", "38", false, "new", "38"},
+        {"AND", "1.1.38", true, "old", ""},  // first what is there goes, and the next start fetches
+        {"AND", "1.1.38", false, "new", "1.1.38"}, {"LNX", "1.0.38", false, "old", ""},
+    };
+    server.publish(lang, text("hello", "new"));
+    for (auto& row : rows) {
+        files::remove({Root::storage, "assets"});
+        if (row.hadUpdates) put(lang, text("hello", "between"), Root::storage);
+        device::simulate(row.platform);
+        region(row.newest);
+        ASSERT_TRUE(boots()) << row.newest;
+        EXPECT_EQ(getLang("hello"), row.hello) << row.newest;
+        const Xml stored = Xml::parse(files::readText({Root::storage, "assets/Config.xml"}).value_or(""));
+        EXPECT_EQ(stored.child("version").text(), row.storedVersion) << row.newest;
+    }
+}
+
+TEST_F(Boot, AnUpdateThatWasCutIsDoneByTheNextStart)
+{
+    server.publish(lang, text("hello", "new"));
+    server.publish(langSys, text("system", "new"));
+    region("1.0.38");
+    start();
+    ASSERT_TRUE(turnUntil([] { return isStored(lang); }));
+    EXPECT_FALSE(isStored("assets/Config.xml"));
+    ASSERT_TRUE(boots());
+    EXPECT_EQ(getLang("hello") + getLang("system"), "newnew");
+
+    put("assets/Config.xml", "<root><version>1.0.3", Root::storage);  // no start may fail for it
+    ASSERT_TRUE(boots());
+    EXPECT_EQ(Resource::config.child("version").text(), "1.0.38");
+    EXPECT_TRUE(reports.empty());
+}
+
+TEST_F(Boot, AfterAFileThatFailsNothingIsStored)
+{
+    region("1.0.38");
+    server.publish(lang, text("hello", "new"));
+    const std::string good = entry(lang, text("hello", "new")), code = "assets/OrvikMainGame.swf";
+    for (const std::string& bad :
+         {entry("../" + lang, text("hello", "new")), entry(langSys, "other bytes"), entry("missing.xml", "")}) {
+        reports.clear();
+        server.publish("modified.xml", "<files>" + bad + "</files>");
+        start();
+        EXPECT_TRUE(turnUntil([this] { return !reports.empty(); })) << bad;
+        turn();
+        EXPECT_EQ(reports.size(), 1u) << bad;
+        EXPECT_FALSE(files::isFolder({Root::storage, "assets"})) << bad;
+    }
+    server.publish("modified.xml", "<files>" + good + entry(code, "code") + "</files>");
+    tap(*bar());
+    EXPECT_TRUE(turnUntil([this] { return isReady; }));
+    EXPECT_TRUE(isStored(lang));
+    EXPECT_FALSE(isStored(code));
+}
+
+TEST_F(Boot, AsksBeforeItFetchesMuchWithoutWifi)
+{
+    use({.wifi = false});
+    region("1.0.38");
+    server.publish(lang, text("hello", "new"));
+    server.publish("modified.xml", "<files><file url=\"" + lang + "\" md5=\"" + md5(asBytes(text("hello", "new"))) +
+                                       "\" size=\"5242880\"/></files>");
+    start();
+    auto question = [] { return dynamic_cast<Container*>(Stage::instance().overlay().child("phone_question")); };
+    ASSERT_TRUE(turnUntil([=] { return question(); }));
+    EXPECT_EQ(dynamic_cast<TextField&>(*question()->child(1)).text(),
+              "您现在不是在wifi状态下，有5.00M资源需要更新，您确定更新吗？");
+    turn();
+    EXPECT_FALSE(isStored(lang));
+    tap(*question()->child("yes"));
+    EXPECT_TRUE(turnUntil([this] { return isReady; }));
+    EXPECT_TRUE(isStored(lang));
+}
