@@ -37,6 +37,7 @@ void loadContent(const std::string& folder, const std::string& storage)
     load(URLConst::getResList(), [](FileItem& file) {
         if (file.fileName.starts_with("lang")) Resource::addlangRes(file.xml);
         if (file.fileName.starts_with("style")) Resource::addlayoutRes(file.xml);
+        if (file.fileName == "names") Resource::addNamesRes(engine::asText(file.bytes));
     });
 
     std::vector<std::string> files = engine::files::list({engine::Root::app, URLConst::getTexture()});

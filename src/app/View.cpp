@@ -1,5 +1,6 @@
 #include "core/figure/SkeletonManager.h"
 #include "core/figure/SkeletonSprite.h"
+#include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/sound/SoundManager.h"
@@ -51,9 +52,9 @@ Screen& View::screen()
 
 void View::switchScene(IView& view, bool isClearCurrentBg)
 {
-    screen().panel->closeAll();
     Ref<BaseScene> scene(dynamic_cast<BaseScene*>(view.content()));
-    if (!scene) return;
+    if (!scene) return Log::error("this screen has no scene to switch to");
+    screen().panel->closeAll();
     const bool isTown = scene->sceneId == SceneId::town;
     isTown ? mainView().show() : mainView().close();
     screen().setCurrentBackGround(scene, isClearCurrentBg);

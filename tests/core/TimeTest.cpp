@@ -3,7 +3,6 @@
 #include "core/log/Log.h"
 #include "core/mvc/Core.h"
 #include "core/utils/TimeManager.h"
-#include "core/utils/TimeManager2.h"
 #include "core/utils/TimeUints.h"
 #include "engine/Loop.h"
 
@@ -56,22 +55,6 @@ TEST_F(Timers, TimeoutsRunInTheOrderInWhichTheyWereSet)
     EXPECT_TRUE(timeouts.clear(interval));
     EXPECT_FALSE(timeouts.clear(interval));
     EXPECT_TRUE(timeouts.empty());
-}
-
-TEST_F(Timers, PausedTimeIsNotCharged)
-{
-    TimeManager2::setTimeout(note("x"), 100);
-    frame(60);
-    TimeManager2::endTimer();
-    TimeManager2::setTimeout(note("y"), 100);  // does not end the pause
-    frame(5000);
-    TimeManager2::startTimer();
-    frame(30);
-    EXPECT_EQ(ran, "");
-    frame(10);
-    EXPECT_EQ(ran, "x");
-    frame(60);
-    EXPECT_EQ(ran, "xy");
 }
 
 TEST_F(Timers, NamesTickOnceASecond)

@@ -5,7 +5,7 @@
 #include "engine/Texture.h"
 
 namespace LoadConst {
-enum Type { RES_TEXT = 1, RES_DISPLAY, RES_UNKNOWN, RES_BYTEARRAY };
+enum Type { RES_TEXT = 1, RES_DISPLAY = 2, RES_BYTEARRAY = 4 };
 enum Status { LOAD = 0, COMPLETE = 2, ERROR, CANCEL };
 }  // namespace LoadConst
 

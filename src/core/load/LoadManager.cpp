@@ -63,10 +63,7 @@ Ref<FileItem> LoadManager::loadFile(std::string url, FileItem::Report complete, 
     item->onProgress = std::move(progress);
     item->onError = std::move(error);
     item->priority = priority;
-    if (item->type == RES_UNKNOWN)
-        fail(item, "unKnown file type ");
-    else
-        start(item);
+    start(item);
     return item;
 }
 

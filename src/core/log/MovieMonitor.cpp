@@ -110,6 +110,7 @@ std::string MovieMonitor::figures() const
     row("Direct: ", fmt::format("{:.3f}", memory_));
     row("Max direct: ", fmt::format("{:.3f}", mostMemory_));
     row("Total: ", toText(device::totalMemory()));
+    row("Garbage: ", "-");
     title("STAGE MONITOR");
     row("Width: ", fmt::format("{} / {}", toText(nearest(stage.width())), toText(stage.stageWidth())));
     row("Height: ", fmt::format("{} / {}", toText(nearest(stage.height())), toText(stage.stageHeight())));

@@ -42,6 +42,6 @@ void TimeManager::end(const std::string& name, const std::string& label)
 {
     auto start = begun.find(name);
     if (start == begun.end()) return;
-    Log::info(label + "用时:" + toText((engine::Clock::now() - start->second) / 1000) + " s");
+    Log::info(label + "用时:" + toText(toInt(engine::Clock::now() - start->second) / 1000.0) + " s");
     begun.erase(start);
 }

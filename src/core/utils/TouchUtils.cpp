@@ -1,5 +1,6 @@
 #include "core/utils/TouchUtils.h"
 
+#include "core/res/UIConst.h"
 #include "core/ui/Component.h"
 
 using engine::TouchPhase;
@@ -8,7 +9,7 @@ bool TouchUtils::getIsTouch(const engine::TouchEvent& touch)
 {
     static engine::Point began;
     if (touch.phase == TouchPhase::began) began = touch.stage;
-    if (touch.phase != TouchPhase::ended || (touch.stage - began).length() >= 30) return false;
+    if (touch.phase != TouchPhase::ended || (touch.stage - began).length() >= UIConst::TOUCH_MOVE_DIS) return false;
     touch.current->dispatch(ComponentEvent::TRIGGERED, touch.current);
     return true;
 }
