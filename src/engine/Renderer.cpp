@@ -389,17 +389,21 @@ void Renderer::mesh(const Texture& texture, std::span<const MeshPoint> points, s
     Page* page = texture.page().get();
     if (!page) return;
     const Rect& region = texture.pageRegion();
-    std::vector<Corner> corners;
-    corners.reserve(points.size());
-    for (const MeshPoint& point : points) {
-        Point at = state_.matrix.apply({point.x, point.y});
-        corners.push_back(
-            {float(at.x), float(at.y), float((region.x + point.u) * page->across), float((region.y + point.v) * page->down)});
-    }
-    uint32_t tint = colour(rgb, alpha);
+    static std::vector<Corner> corners;
+    corners.clear();
+    const Matrix& m = state_.matrix;
+    const float a = float(m.a), b = float(m.b), c = float(m.c), d = float(m.d), x = float(m.tx), y = float(m.ty);
+    const float left = float(region.x), top = float(region.y), across = float(page->across), down = float(page->down);
+    for (const MeshPoint& at : points)
+        corners.push_back({a * at.x + c * at.y + x, b * at.x + d * at.y + y, (left + at.u) * across, (top + at.v) * down});
+    const uint32_t tint = colour(rgb, alpha);
+    const auto corner = [&](size_t i) -> const Corner& { return corners.at(triangles[i]); };
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        const Corner& last = corners.at(triangles[i + 2]);
-        add(page, tint, corners.at(triangles[i]), corners.at(triangles[i + 1]), last, last);
+        // Two triangles that share their last side are one quad.
+        const bool isHalf =
+            i + 5 < triangles.size() && triangles[i + 3] == triangles[i + 2] && triangles[i + 4] == triangles[i + 1];
+        add(page, tint, corner(i + 1), corner(isHalf ? i + 5 : i + 2), corner(i + 2), corner(i));
+        if (isHalf) i += 3;
     }
 }
 

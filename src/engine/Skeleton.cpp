@@ -5,6 +5,8 @@
 #include <cmath>
 #include <deque>
 #include <nlohmann/json.hpp>
+#include <set>
+#include <span>
 #include <sstream>
 
 #include "engine/Loop.h"
@@ -19,7 +21,7 @@ using Json = nlohmann::json;
 
 constexpr double MIX_SECONDS = 0.15;
 constexpr int CURVE_STEPS = 16;
-constexpr size_t MOST_PARTS = 1000;  // of bones, slots or points: what a figure never has
+constexpr size_t MOST_PARTS = 1000;  // bones or slots: what a figure never has
 
 // Where a bone stands in its parent.
 struct Place {
@@ -138,6 +140,7 @@ struct SkeletonData::Parts {
     std::vector<Attachment> attachments;
     std::vector<Animation> animations;
     std::vector<Curve> curves;
+    size_t points = 0, corners = 0;  // of all attachments
 
     std::map<std::string, int> boneNames, slotNames;
     std::map<std::pair<int, std::string>, int> attachmentNames;
@@ -191,6 +194,9 @@ void SkeletonData::Parts::readSlots(const Json& description)
         if (!regions.contains(one.at("region"))) continue;  // not all who share a description have that part
         attachmentNames[{slot(one.at("slot")), one.at("name")}] = int(attachments.size());
         attachments.push_back(readAttachment(one));
+        points += attachments.back().points.size();
+        corners += attachments.back().triangles.size();
+        if (points > UINT16_MAX) throw std::length_error("too many points");
     }
     for (const Json& one : description.at("slots")) {
         int index = slot(one["name"]);
@@ -213,7 +219,7 @@ Attachment SkeletonData::Parts::readAttachment(const Json& from) const
     mesh.triangles = from.at("triangles").get<std::vector<uint16_t>>();
     for (uint16_t corner : mesh.triangles)
         if (corner >= mesh.points.size()) throw std::out_of_range("a mesh without that point");
-    if (mesh.points.size() > MOST_PARTS) throw std::length_error("a mesh of too many points");
+    if (mesh.points.empty()) throw std::length_error("a mesh without points");
     return mesh;
 }
 
@@ -256,6 +262,8 @@ Animation SkeletonData::Parts::readAnimation(const Json& from)
     for (const Json& key : keysOf(from, "order")) {
         std::vector<int> order;
         for (const Json& name : key.at(1)) order.push_back(slot(name));
+        if (order.size() != slots.size() || std::set(order.begin(), order.end()).size() != slots.size())
+            throw std::invalid_argument("an order that does not name every slot once");
         animation.orders.emplace_back(key.at(0), std::move(order));
         last(key[0]);
     }
@@ -313,7 +321,8 @@ struct Skeleton::Track {
 // The figure as it stands now.
 struct Skeleton::Shape {
     struct Run {
-        size_t firstPoint, points, firstCorner, corners;
+        std::span<const MeshPoint> points;
+        std::span<const uint16_t> corners;
         std::array<float, 4> colour;
     };
     std::vector<Place> places, beforePlaces;
@@ -556,35 +565,39 @@ void Skeleton::pose() const
         shape.bones[i] = affineOf(shape.places[i], parent < 0 ? nullptr : &shape.bones[size_t(parent)]);
     }
 
-    shape.points.clear();
-    shape.corners.clear();
     shape.runs.clear();
+    shape.points.resize(parts.points);
+    shape.corners.resize(parts.corners);
+    MeshPoint* point = shape.points.data();
+    uint16_t* corner = shape.corners.data();
     for (int slot : shape.order) {
         const int shows = shape.shows[size_t(slot)];
         const auto& colour = shape.colours[size_t(slot)];
         if (shows < 0 || colour[3] <= 0) continue;
         const Attachment& attachment = parts.attachments[size_t(shows)];
         const Affine& m = shape.bones[size_t(parts.slots[size_t(slot)].bone)];
-        if (shape.runs.empty() || shape.runs.back().colour != colour)
-            shape.runs.push_back({shape.points.size(), 0, shape.corners.size(), 0, colour});
+        if (shape.runs.empty() || shape.runs.back().colour != colour) shape.runs.push_back({{point, 0}, {corner, 0}, colour});
         Shape::Run& run = shape.runs.back();
-        for (uint16_t corner : attachment.triangles) shape.corners.push_back(uint16_t(run.points + corner));
+        const size_t first = run.points.size();
+        for (uint16_t at : attachment.triangles) *corner++ = uint16_t(first + at);
         for (const MeshPoint& p : attachment.points)
-            shape.points.push_back({m.a * p.x + m.c * p.y + m.x, m.b * p.x + m.d * p.y + m.y, p.u, p.v});
-        run.points += attachment.points.size();
-        run.corners += attachment.triangles.size();
+            *point++ = {m.a * p.x + m.c * p.y + m.x, m.b * p.x + m.d * p.y + m.y, p.u, p.v};
+        run.points = {run.points.data(), point};
+        run.corners = {run.corners.data(), corner};
     }
 }
 
 Rect Skeleton::localBounds() const
 {
     pose();
-    if (shape_->points.empty()) return {};
-    const MeshPoint& first = shape_->points.front();
+    if (shape_->runs.empty()) return {};
+    const MeshPoint& first = shape_->runs.front().points.front();
     float left = first.x, right = first.x, top = first.y, bottom = first.y;
-    for (const MeshPoint& p : shape_->points) {
-        left = std::min(left, p.x), right = std::max(right, p.x);
-        top = std::min(top, p.y), bottom = std::max(bottom, p.y);
+    for (const Shape::Run& run : shape_->runs) {
+        for (const MeshPoint& p : run.points) {
+            left = std::min(left, p.x), right = std::max(right, p.x);
+            top = std::min(top, p.y), bottom = std::max(bottom, p.y);
+        }
     }
     return {left, top, right - left, bottom - top};
 }
@@ -592,12 +605,10 @@ Rect Skeleton::localBounds() const
 void Skeleton::paint(Painter& painter)
 {
     pose();
-    const Shape& shape = *shape_;
-    for (const Shape::Run& run : shape.runs) {
+    for (const Shape::Run& run : shape_->runs) {
         const auto& [red, green, blue, alpha] = run.colour;
         const uint32_t rgb = uint32_t(red * 255 + 0.5f) << 16 | uint32_t(green * 255 + 0.5f) << 8 | uint32_t(blue * 255 + 0.5f);
-        painter.mesh(*data_->parts_->texture, std::span(shape.points).subspan(run.firstPoint, run.points),
-                     std::span(shape.corners).subspan(run.firstCorner, run.corners), rgb, alpha);
+        painter.mesh(*data_->parts_->texture, run.points, run.corners, rgb, alpha);
     }
 }
 

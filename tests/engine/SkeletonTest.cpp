@@ -151,6 +151,7 @@ TEST(Skeleton, DamagedOnesAreRefused)
         R"({"bones": [{"name": "a"}], "slots": [], "animations": [{"name": "x", "bones": {"a": {"move": [[0, 1]]}}}]})",
         R"({"bones": [{"name": "a"}], "slots": [], "animations": [{"name": "x", "bones": {"a": {"rotate": [[1, 0], [0, 9]]}}}]})",
         R"({"bones": [{"name": "a"}], "slots": [], "animations": [{"name": "x", "order": [[0, ["s"]]]}]})",
+        R"({"bones": [{"name": "a"}], "slots": [{"name": "s", "bone": "a"}], "animations": [{"name": "x", "order": [[0, ["s", "s"]]]}]})",
     };
     for (const char* text : rows) EXPECT_FALSE(read(text)) << text;
 }

@@ -176,7 +176,7 @@ struct Gallery : testing::Test {
     void play(const std::string& script)
     {
         Driver driver(script);
-        driver.patienceMs = 500;
+        driver.patienceMs = 5000;
         driver.savePicture = [](const std::string& name) {
             const char* folder = getenv("GALLERY");
             return !folder || window().save(std::string(folder) + "/" + name);

@@ -67,6 +67,7 @@ public:
         label_->width(400);
         label_->height(60);
         label_->color(UIConst::COLOR_WHITE);
+        label_->fontName(UIConst::FONT_TONGTI2);  // its dark edge reads on any screen
         add(spinner_ = make<SkeletonSprite>());
         spinner_->initRes(URLConst::UI_refresh, {}, true);
     }
