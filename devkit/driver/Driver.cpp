@@ -44,6 +44,12 @@ template <size_t count> std::array<double, count> numbers(const std::string& tex
     return found;
 }
 
+Point distance(const std::string& text)
+{
+    const auto [x, y] = numbers<2>(text);
+    return {x, y};
+}
+
 }  // namespace
 
 struct Driver::Player : Object {
@@ -53,12 +59,13 @@ struct Driver::Player : Object {
     void end(const std::string& why);
 
     bool run();  // the current step; false while it is under way
-    bool touch(double moveMs, double restMs, Point way);
+    bool touch(double moveMs, double restMs, Point way, Point aside = {});
     bool type();
     bool gone();
     bool expect();
     bool shot();
     bool key();
+    bool tellServer();
 
     DisplayObject& component();
 
@@ -129,14 +136,15 @@ bool Driver::Player::run()
     const auto& [line, text, command, path, rest] = steps[current];
     if (command == "wait") return component(), true;
     if (command == "gone") return gone();
-    if (command == "tap") return touch(0, 0, {});
+    if (command == "tap") return touch(0, 0, {}, rest.empty() ? Point() : distance(rest));
     if (command == "hold") return touch(0, numbers<1>(rest)[0], {});
-    if (command == "drag") return touch(200, 100, {numbers<2>(rest)[0], numbers<2>(rest)[1]});  // rests at its end: no fling
+    if (command == "drag") return touch(200, 100, distance(rest));  // rests at its end: no fling
     if (command == "type") return type();
     if (command == "expect") return expect();
     if (command == "key") return key();
     if (command == "sleep") return Clock::now() - began >= numbers<1>(path)[0];
     if (command == "shot") return shot();
+    if (command == "server") return tellServer();
     throw std::runtime_error("There is no such step.");
 }
 
@@ -152,13 +160,13 @@ bool Driver::Player::gone()
     return true;
 }
 
-bool Driver::Player::touch(double moveMs, double restMs, Point way)
+bool Driver::Player::touch(double moveMs, double restMs, Point way, Point aside)
 {
     Stage& stage = Stage::instance();
     if (!pressedAt) {
         const Rect box = component().boundsIn(&stage);
-        const Point now{box.x + box.width / 2, box.y + box.height / 2};
-        if (!Rect{0, 0, stage.stageWidth(), stage.stageHeight()}.contains(now)) throw NotYet("Its middle is off the screen.");
+        const Point now{box.x + box.width / 2 + aside.x, box.y + box.height / 2 + aside.y};
+        if (!Rect{0, 0, stage.stageWidth(), stage.stageHeight()}.contains(now)) throw NotYet("That is off the screen.");
         // What slides in is touched when it has arrived; what never rests, after a second.
         if (std::exchange(middle, now) != now && Clock::now() - began < 1000) return false;
         pressedAt = Clock::now();
@@ -198,6 +206,14 @@ bool Driver::Player::key()
     const auto holds = [&](const char* key) { return step.rest.find(key) != std::string::npos; };
     Stage::instance().onKey.guarded("key",
                                     {.code = toInt(numbers<1>(step.path)[0]), .ctrl = holds("ctrl"), .shift = holds("shift")});
+    return true;
+}
+
+bool Driver::Player::tellServer()
+{
+    if (!driver.server) throw std::runtime_error("The client has no server of its own.");
+    const std::string wrong = driver.server(steps[current].path + " " + steps[current].rest);
+    if (!wrong.empty()) throw std::runtime_error(wrong);
     return true;
 }
 

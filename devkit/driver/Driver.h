@@ -8,23 +8,25 @@
 //
 //     wait PATH            until that component is on screen and visible
 //     gone PATH            until it is not
-//     tap PATH             a touch in its middle;  hold PATH MS,  drag PATH DX DY
+//     tap PATH [DX DY]     a touch in its middle, or so far from there;  hold PATH MS,  drag PATH DX DY
 //     type PATH TEXT       into a text input, in place of what it holds
 //     expect PATH TEXT     the text that the component shows
 //     key CODE [ctrl] [shift]
 //     sleep MS
 //     shot FILE.png        the picture on screen
+//     server COMMAND       to the client's own development server, as at its console
 //
 // PATH is a component's full dotted layout path; LIST[3].NAME is NAME in the layout of that list's row 3, TABS[1] a tab.
-// A step that cannot be done yet is tried again in every frame, for ten seconds of real time.
+// A step that cannot be done yet is tried again in every frame, for half a minute of real time.
 class Driver {
 public:
     explicit Driver(const std::string& script);
     ~Driver();
 
     std::function<bool(const std::string& file)> savePicture;
-    engine::Callback<void()> onEnd;  // every step held, or one did not
-    double patienceMs = 10000;
+    std::function<std::string(const std::string& command)> server;  // answers what was wrong with it
+    engine::Callback<void()> onEnd;                                 // every step held, or one did not
+    double patienceMs = 30000;
 
     bool over() const;
     const std::string& failure() const;  // the line, why, and what was on screen instead; empty when all held

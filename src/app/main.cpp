@@ -13,6 +13,7 @@
 #ifdef WITH_DRIVER
 #include "devkit/driver/Driver.h"
 #include "devkit/phone/Phone.h"
+#include "devkit/server/OwnServers.h"
 #endif
 
 using namespace engine;
@@ -27,9 +28,10 @@ std::string readScript(const std::string& file)
     return (std::ostringstream() << in.rdbuf()).str();
 }
 
-int drive(Window& window, const std::string& file)
+int drive(Window& window, const std::string& file, OwnServers* servers)
 {
     Driver driver(readScript(file));
+    if (servers) driver.server = [&](const std::string& command) { return servers->game.command(command); };
     driver.savePicture = [&](const std::string& picture) { return window.save(picture); };
     driver.onEnd = [&] { window.quit(); };
     window.run();
@@ -50,10 +52,11 @@ int run(const Options& options)
     Loop::instance().fast(options.fast);
 #ifdef WITH_DRIVER
     Phone{options.memory, options.wifi}.start();
+    const auto servers = options.serve.empty() ? nullptr : std::make_unique<OwnServers>(options.serve);
 #endif
     Orvik::start(window);
 #ifdef WITH_DRIVER
-    if (!options.drive.empty()) return drive(window, options.drive);
+    if (!options.drive.empty()) return drive(window, options.drive, servers.get());
 #endif
     window.run();
     return 0;

@@ -18,6 +18,7 @@ constexpr const char* usage = R"(client [option value]...
   --wifi 0|1       whether it is on Wi-Fi; else it is
   --seed N         the same chance in every run
   --clock fast     frames as quickly as they can be drawn, each counting 33 ms
+  --serve FILE     have a development server of its own, with this world
   --drive FILE     play this script, then end: 0 when every step held, else 1)";
 
 template <class Number> bool parse(std::string_view text, Number& number)
@@ -66,6 +67,8 @@ Options Options::read(int count, char** arguments)
             known = parse(value, options.seed.emplace());
         else if (name == "--clock")
             known = value == "fast" || value == "real", options.fast = value == "fast";
+        else if (name == "--serve")
+            options.serve = value;
         else if (name == "--drive")
             options.drive = value;
         else

@@ -11,6 +11,7 @@ struct Options {
     bool wifi = true;               // likewise
     std::optional<uint64_t> seed;
     bool fast = false;
+    std::string serve;  // the file of a world for a development server in this process
     std::string drive;  // a script's file
 
     static Options read(int count, char** arguments);  // throws std::runtime_error with a sentence for the user

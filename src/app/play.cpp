@@ -20,6 +20,7 @@
 
 void View::show()
 {
+    engine::Stage::instance().showStatistics(Resource::settings.DEBUG);
     Data::close();
     GuideManager::endGuide();
     Alert::close();

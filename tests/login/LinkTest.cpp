@@ -1,10 +1,12 @@
 #include "Link.h"
 
 #include "core/PlayerConst.h"
+#include "core/log/Log.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
 #include "core/sys/LocalStore.h"
 #include "login/LoginController.h"
+#include "login/LoginMessage.h"
 #include "login/PlayerController.h"
 #include "player/CommonController.h"
 #include "player/HumanController.h"
@@ -32,6 +34,22 @@ TEST_F(Link, LogsInAndEntersPlay)
     server->heard.clear();
     clock.advance(10000);
     EXPECT_TRUE(hears(CG_PING));
+}
+
+TEST_F(Link, NoLogTellsASecret)
+{
+    Log::init();
+    Log::isDebug(true);
+    Resource::settings.DEBUG = true;
+    testing::internal::CaptureStderr();
+    enter("ann", "secret");
+    EXPECT_TRUE(inPlay());
+    LoginCGMessage::CG_SNS_LOGIN("77", "secret", "1");
+    const std::string log = testing::internal::GetCapturedStderr();
+    Log::isDebug(false);
+    EXPECT_NE(log.find("CG_SNS_LOGIN"), log.npos);
+    EXPECT_EQ(log.find("secret"), log.npos);
+    EXPECT_EQ(log.find("token "), log.npos);  // as the development server's begin
 }
 
 TEST_F(Link, ARefusedPlayerMayTryAgain)

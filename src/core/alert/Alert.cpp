@@ -62,6 +62,7 @@ class MaskBlackUI : public engine::Container {
 public:
     void init() override
     {
+        name("waiting");
         add(sheet_ = make<engine::Quad>(Global::WIN_WIDTH, Global::WIN_HEIGHT, 0x000000));
         add(label_ = make<Text>());
         label_->width(400);

@@ -10,7 +10,7 @@ void Resource::setConfig(const Xml& root)
     settings.SERVER_PORTS = root.child("server_port").text();
     settings.OPERATION_COM = root.child("operation_com").text();
     settings.LANGUAGE = root.child("language").text();
-    settings.REGIONCONFIG = root.child("regionconfig").text();
+    settings.REGIONCONFIG = regionConfigUrl.empty() ? root.child("regionconfig").text() : regionConfigUrl;
     settings.ANALYTICS = root.child("analytics").text();
     settings.DEBUG = toNumber(root.child("debug").text()) == 1;
     settings.isEditMode = root.child("editmode").text() == "1";
