@@ -7,24 +7,9 @@
 
 namespace engine {
 
-uint64_t Reader::number(size_t size)
-{
-    uint64_t value = 0;
-    for (uint8_t byte : raw(size)) value = value << 8 | byte;
-    return value;
-}
-
 float Reader::f32() { return std::bit_cast<float>(u32()); }
-double Reader::f64() { return std::bit_cast<double>(number(8)); }
+double Reader::f64() { return std::bit_cast<double>(number<uint64_t>()); }
 std::string Reader::text() { return std::string(asText(raw(u16()))); }
-
-std::span<const uint8_t> Reader::raw(size_t count)
-{
-    if (count > left()) failed_ = true;
-    if (failed_) return {};
-    position_ += count;
-    return bytes_.subspan(position_ - count, count);
-}
 
 Writer& Writer::number(uint64_t value, size_t size)
 {

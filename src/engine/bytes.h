@@ -19,9 +19,9 @@ public:
     explicit Reader(std::span<const uint8_t> bytes) : bytes_(bytes) {}
     explicit Reader(Bytes&&) = delete;  // it would read what is gone
 
-    uint8_t u8() { return uint8_t(number(1)); }
-    uint16_t u16() { return uint16_t(number(2)); }
-    uint32_t u32() { return uint32_t(number(4)); }
+    uint8_t u8() { return number<uint8_t>(); }
+    uint16_t u16() { return number<uint16_t>(); }
+    uint32_t u32() { return number<uint32_t>(); }
     int8_t s8() { return int8_t(u8()); }
     int16_t s16() { return int16_t(u16()); }
     int32_t s32() { return int32_t(u32()); }
@@ -33,7 +33,13 @@ public:
         return Long(high, u32());
     }
     std::string text();  // a 16-bit count of bytes, then UTF-8
-    std::span<const uint8_t> raw(size_t count);
+    std::span<const uint8_t> raw(size_t count)
+    {
+        if (count > left()) failed_ = true;
+        if (failed_) return {};
+        position_ += count;
+        return bytes_.subspan(position_ - count, count);
+    }
 
     size_t position() const { return position_; }
     size_t left() const { return failed_ ? 0 : bytes_.size() - position_; }
@@ -41,7 +47,13 @@ public:
     void fail() { failed_ = true; }
 
 private:
-    uint64_t number(size_t size);
+    template <class Number> Number number()
+    {
+        const uint8_t* at = raw(sizeof(Number)).data();
+        Number value = 0;
+        for (size_t i = 0; at && i < sizeof value; ++i) value = Number(value << 8 | at[i]);
+        return value;
+    }
 
     std::span<const uint8_t> bytes_;
     size_t position_ = 0;
