@@ -3,7 +3,8 @@
 #include "core/mvc/IView.h"
 
 // Exchanges diamonds for gold. Not written yet.
-struct MidasBaseView : IView {
+class MidasBaseView : public IView {
+public:
     void show() override { Log::info("MidasBaseView opens"); }
     void close() override {}
 };

@@ -4,7 +4,8 @@
 #include "core/net/items.h"
 
 // Shows what the player got. Not written yet.
-struct GetBonesView : IView {
+class GetBonesView : public IView {
+public:
     void show() override { Log::info("GetBonesView opens"); }
     void close() override {}
     void setData(std::vector<RewardSimpleInfoData> rewards, int32_t flag)

@@ -3,7 +3,8 @@
 #include "core/mvc/IView.h"
 
 // Shows a new secretary. Not written yet.
-struct CharGetNewView : IView {
+class CharGetNewView : public IView {
+public:
     void show() override { Log::info("CharGetNewView opens"); }
     void close() override {}
     void setData(const Value& secretary) { this->secretary = secretary; }

@@ -3,7 +3,8 @@
 #include "core/mvc/IView.h"
 
 // What is in an equipment slot, and what could be. Not written yet.
-struct SpiritEquipView : IView {
+class SpiritEquipView : public IView {
+public:
     void show() override { Log::info("SpiritEquipView opens"); }
     void close() override {}
     void resetData() {}

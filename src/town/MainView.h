@@ -3,7 +3,8 @@
 #include "core/mvc/IView.h"
 
 // The bars around the town. Not written yet.
-struct MainView : IView {
+class MainView : public IView {
+public:
     void show() override { Log::info("MainView opens"); }
     void close() override {}
     void showBoard(const std::string& text) { Log::info("broadcast", text); }
