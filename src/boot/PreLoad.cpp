@@ -1,13 +1,10 @@
 #include "boot/PreLoad.h"
 
 #include "core/log/Log.h"
-#include "core/res/DecodeUtil.h"
 #include "core/res/FontManager.h"
 #include "core/res/Resource.h"
-#include "core/res/Style.h"
 #include "core/res/URLConst.h"
-#include "core/res/lang.h"
-#include "core/res/textures.h"
+#include "core/res/startFiles.h"
 #include "core/sys/Global.h"
 #include "engine/Tween.h"
 #include "platform/Analytics.h"
@@ -17,34 +14,10 @@ using Resource::settings;
 
 namespace {
 
-void readLayouts(FileItem& file) { Resource::addlayoutRes(file.xml); }
-void readTexts(FileItem& file) { Resource::addlangRes(file.xml); }
-void readConfig(FileItem& file)
-{
-    Resource::setConfig(file.xml);
-    Analytics::choose();
-}
-
-// Files are known by their names.
-const std::map<std::string_view, void (*)(FileItem&)> readers{
-    {"Config", readConfig},
-    {"regionconfig", [](FileItem& file) { Resource::addRegionconfig(file.xml); }},
-    {"serverlist", [](FileItem& file) { Resource::addServerList(file.xml); }},
-    {"Const", [](FileItem& file) { Resource::Const = file.xml; }},
-    {"styleSys", readLayouts},
-    {"style", readLayouts},
-    {"langSys", readTexts},
-    {"lang", readTexts},
-    {"names", [](FileItem& file) { Resource::addNamesRes(asText(file.bytes)); }},
-    {"guide", [](FileItem& file) { Resource::guide = file.xml; }},
-    {"card", [](FileItem& file) { Resource::CARDXML = file.xml; }},
-    {"skellanSDK", [](FileItem& file) { Resource::addSkellanSDKXML(file.xml); }},
-};
-
 void keep(FileItem& file)
 {
     Log::info("fileComplete:" + file.fileFullName());
-    if (auto reader = readers.find(file.fileName); reader != readers.end()) reader->second(file);
+    Resource::keep(file);
 }
 
 }  // namespace
@@ -102,7 +75,12 @@ void PreLoad::failed(FileItem& file)
 }
 
 void PreLoad::loadLocalConfig() { load({URLConst::getLocalConfig()}, keep, &PreLoad::loadRegionConfig); }
-void PreLoad::loadRegionConfig() { load(URLConst::getCdnRegionConfigList(), keep, &PreLoad::update); }
+
+void PreLoad::loadRegionConfig()
+{
+    Analytics::choose();
+    load(URLConst::getCdnRegionConfigList(), keep, &PreLoad::update);
+}
 
 void PreLoad::update()
 {
@@ -133,31 +111,13 @@ void PreLoad::loadTextures()
     for (const char* extension : {"xml", settings.isATFRes ? "atf" : "png"})
         for (const std::string& file : files::listAll({Root::app, URLConst::getTexture()}, extension))
             found.push_back(URLConst::getTexture() + file);
-    load(std::move(found), {this, &PreLoad::keepTexture}, &PreLoad::loadFonts);
-}
-
-void PreLoad::keepTexture(FileItem& file)
-{
-    TextureFiles& files = textures_[file.fileName];
-    (file.xml ? files.atlas : files.picture) = &file;
-}
-
-void PreLoad::makeTextures()
-{
-    while (!textures_.empty()) {
-        const auto entry = textures_.extract(textures_.begin());
-        const auto& [picture, atlas] = entry.mapped();
-        auto texture = picture ? DecodeUtil::decodeData(*picture) : nullptr;
-        if (texture && atlas)
-            Resource::assetManager().addAtlas(texture, atlas->xml);
-        else if (texture)
-            Resource::assetManager().add(entry.key(), texture);
-    }
+    textures_.clear();
+    load(std::move(found), {this, [this](FileItem& file) { textures_.push_back(&file); }}, &PreLoad::loadFonts);
 }
 
 void PreLoad::loadFonts()
 {
-    makeTextures();
+    Resource::keepTextures(std::exchange(textures_, {}));
     FontManager::loadFont({this, &PreLoad::finish}, {bar_, &PreLoadingBar::updatePercent});
 }
 

@@ -26,17 +26,11 @@ private:
     void loadFonts();
     void finish();
 
-    void keepTexture(FileItem& file);
-    void makeTextures();
-
     Callback<void()> ready_;
     Step step_ = nullptr;
     bool hasFailed_ = false;  // the current step
     Ref<FileList> list_ = make<FileList>();
     Ref<PreLoadingBar> bar_;
     Ref<ResourceUpdateManager> update_;
-    struct TextureFiles {
-        Ref<FileItem> picture, atlas;
-    };
-    std::map<std::string, TextureFiles> textures_;  // by name, until all are there
+    std::vector<Ref<FileItem>> textures_;  // until all are there
 };

@@ -42,6 +42,7 @@ std::optional<std::string> clean(std::string_view name)
     return cleaned;
 }
 
+bool isSame(const Path& from, const Path& to) { return from.valid() && from.full() == to.full(); }
 bool mayChange(const Path& path) { return !path.isRoot() && !path.full().empty(); }
 
 bool within(const fs::path& inner, const fs::path& outer)
@@ -154,6 +155,7 @@ bool remove(const Path& path)
 bool move(const Path& from, const Path& to)
 {
     std::error_code error;
+    if (isSame(from, to)) return true;
     if (!mayChange(from) || !makeWay(from, to)) return false;
     fs::rename(from.full(), to.full(), error);
     return !error;
@@ -162,6 +164,7 @@ bool move(const Path& from, const Path& to)
 bool copy(const Path& from, const Path& to)
 {
     std::error_code error;
+    if (isSame(from, to)) return true;
     if (!makeWay(from, to)) return false;
     fs::copy(from.full(), to.full(), fs::copy_options::recursive, error);
     return !error;

@@ -72,6 +72,7 @@ TEST_F(Files, WritesReadsListsAndDeletes)
     EXPECT_TRUE(files::move(stored("a/one"), stored("c/d")));  // takes the folder's place
     EXPECT_EQ(files::readText(stored("c/d")), "eins");
     EXPECT_FALSE(files::move(stored("none"), stored("c/d")));
+    EXPECT_TRUE(files::move(stored("c/d"), stored("c/d")));
     EXPECT_FALSE(files::move(stored("a/b/two"), stored("a/b")));  // would delete what it moves
     EXPECT_TRUE(files::exists(stored("a/b/two")) && files::exists(stored("c/d")));
 
