@@ -11,6 +11,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/text16.h"
+
 namespace {
 
 void check(FT_Error error)
@@ -95,7 +97,7 @@ uint32_t mix(uint32_t a, uint32_t b, double share)
 
 }  // namespace
 
-BitmapFont::BitmapFont(const FontStyle& style, const std::set<uint32_t>& characters)
+BitmapFont::BitmapFont(const FontStyle& style, const std::set<char32_t>& characters)
 {
     Face letters(style.size);
     FT_Face face = letters.face;
@@ -104,7 +106,7 @@ BitmapFont::BitmapFont(const FontStyle& style, const std::set<uint32_t>& charact
 
     std::vector<Atlas::Region> regions;
     std::map<std::string, std::string> metrics;
-    for (uint32_t character : characters) {
+    for (char32_t character : characters) {
         if (FT_Get_Char_Index(face, character) == 0) continue;
         check(FT_Load_Char(face, character, FT_LOAD_NO_HINTING));
         double advance = face->glyph->advance.x / 64.0;
@@ -134,19 +136,10 @@ BitmapFont::BitmapFont(const FontStyle& style, const std::set<uint32_t>& charact
     picture = std::move(atlas.picture);
 }
 
-std::set<uint32_t> charactersOf(std::string_view utf8)
+std::set<char32_t> charactersOf(std::string_view text)
 {
-    std::set<uint32_t> characters;
-    uint32_t character = 0;
-    int more = 0;
-    for (uint8_t byte : utf8) {
-        if (byte < 0x80)
-            character = byte, more = 0;
-        else if (byte < 0xC0)
-            character = character << 6 | (byte & 0x3F), --more;
-        else
-            more = byte < 0xE0 ? 1 : byte < 0xF0 ? 2 : 3, character = byte & (0x3F >> more);
-        if (more == 0 && character >= ' ') characters.insert(character);
-    }
+    std::set<char32_t> characters;
+    while (!text.empty())
+        if (char32_t character = engine::text16::next(text); character >= ' ') characters.insert(character);
     return characters;
 }

@@ -13,10 +13,10 @@ struct FontStyle {
 };
 
 struct BitmapFont {
-    BitmapFont(const FontStyle& style, const std::set<uint32_t>& characters);
+    BitmapFont(const FontStyle& style, const std::set<char32_t>& characters);
 
     std::string description;
     Picture picture;
 };
 
-std::set<uint32_t> charactersOf(std::string_view utf8);
+std::set<char32_t> charactersOf(std::string_view text);

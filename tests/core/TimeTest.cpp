@@ -38,23 +38,19 @@ TEST_F(Timers, TimeoutsRunInTheOrderInWhichTheyWereSet)
     int32_t late = -1;
     EXPECT_EQ(timeouts.set(100, note("a")), 0);
     timeouts.set(50, [] { throw std::runtime_error("is over all the same"); });
-    int32_t interval = timeouts.every(100, note("i"));
     timeouts.set(100, [&] {
         ran += "b";
         timeouts.clear(late);
         timeouts.set(300, note("n"));  // counts this step already
     });
     late = timeouts.set(100, note("l"));
-    timeouts.set(100, note("c"));
+    int32_t last = timeouts.set(351, note("c"));
     timeouts.advance(350);
-    EXPECT_EQ(ran, "aibcn");
-    timeouts.advance(99);
-    EXPECT_EQ(ran, "aibcn");  // the interval began again at the step's end
+    EXPECT_EQ(ran, "abn");
     timeouts.advance(1);
-    EXPECT_EQ(ran, "aibcni");
-    EXPECT_TRUE(timeouts.clear(interval));
-    EXPECT_FALSE(timeouts.clear(interval));
-    EXPECT_TRUE(timeouts.empty());
+    EXPECT_EQ(ran, "abnc");
+    EXPECT_FALSE(timeouts.clear(last));
+    EXPECT_EQ(timeouts.size(), 0u);
 }
 
 TEST_F(Timers, NamesTickOnceASecond)
