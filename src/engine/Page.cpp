@@ -120,14 +120,14 @@ void Page::halve()
 
 unsigned Page::target()
 {
-    if (target_) {
-        glBindFramebuffer(GL_FRAMEBUFFER, target_);
-        return target_;
-    }
+    if (target_) return target_;
     unsigned into = texture();
+    int before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glGenFramebuffers(1, &target_);
     glBindFramebuffer(GL_FRAMEBUFFER, target_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, into, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, unsigned(before));
     return target_;
 }
 

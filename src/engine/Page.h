@@ -26,7 +26,7 @@ public:
 
     void write(int x, int y, int width, int height, std::span<const uint8_t> coverage);
     unsigned texture();  // its name on the GPU, with everything written so far; binds it
-    unsigned target();   // a framebuffer that draws into it; binds it
+    unsigned target();   // a framebuffer that draws into it
 
     static size_t gpuBytes();  // of all pages
 

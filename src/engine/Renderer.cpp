@@ -72,7 +72,7 @@ unsigned compile(unsigned kind, const char* text)
     if (done) return shader;
     char news[1000] = "";
     glGetShaderInfoLog(shader, sizeof news, nullptr, news);
-    throw std::runtime_error(std::string("The graphics driver refuses a shader: ") + news);
+    throw std::runtime_error(std::string("the graphics driver refuses a shader: ") + news);
 }
 
 // Added light is normal drawing that leaves what lies beneath as it is, so both share a call.
@@ -123,6 +123,9 @@ unsigned Renderer::program(size_t textures, bool filters)
     glAttachShader(program, compile(GL_VERTEX_SHADER, vertexShader));
     glAttachShader(program, compile(GL_FRAGMENT_SHADER, fragmentShader(textureCounts[size], filters).c_str()));
     glLinkProgram(program);
+    int linked = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &linked);
+    if (!linked) throw std::runtime_error("the graphics driver refuses a shader program");
     glUseProgram(program);
     for (size_t i = 0; i < textureCounts[size]; ++i)
         glUniform1i(glGetUniformLocation(program, ("textures[" + std::to_string(i) + "]").c_str()), int(i));
@@ -138,7 +141,7 @@ void Renderer::endFrame()
     glBindBuffer(GL_ARRAY_BUFFER, next.buffer);
     used_ = 0;
     if (!next.read) return;
-    glClientWaitSync(GLsync(next.read), GL_SYNC_FLUSH_COMMANDS_BIT, 100'000'000);
+    glClientWaitSync(GLsync(next.read), GL_SYNC_FLUSH_COMMANDS_BIT, 1'000'000'000);
     glDeleteSync(GLsync(std::exchange(next.read, nullptr)));
 }
 
@@ -389,19 +392,18 @@ void Renderer::mesh(const Texture& texture, std::span<const MeshPoint> points, s
     Page* page = texture.page().get();
     if (!page) return;
     const Rect& region = texture.pageRegion();
-    static std::vector<Corner> corners;
-    corners.clear();
+    corners_.clear();
     const Matrix& m = state_.matrix;
     const float a = float(m.a), b = float(m.b), c = float(m.c), d = float(m.d), x = float(m.tx), y = float(m.ty);
     const float left = float(region.x), top = float(region.y), across = float(page->across), down = float(page->down);
     for (const MeshPoint& at : points)
-        corners.push_back({a * at.x + c * at.y + x, b * at.x + d * at.y + y, (left + at.u) * across, (top + at.v) * down});
+        corners_.push_back({a * at.x + c * at.y + x, b * at.x + d * at.y + y, (left + at.u) * across, (top + at.v) * down});
     const uint32_t tint = colour(rgb, alpha);
-    const auto corner = [&](size_t i) -> const Corner& { return corners.at(triangles[i]); };
+    const auto corner = [&](size_t i) -> const Corner& { return corners_.at(triangles[i]); };
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        // Two triangles that share their last side are one quad.
-        const bool isHalf =
-            i + 5 < triangles.size() && triangles[i + 3] == triangles[i + 2] && triangles[i + 4] == triangles[i + 1];
+        // Two triangles that share their last side are one quad; one that must be cut is not, as it may be bent inward.
+        const bool isHalf = state_.edges == state_.edgesEnd && i + 5 < triangles.size() && triangles[i + 3] == triangles[i + 2] &&
+                            triangles[i + 4] == triangles[i + 1];
         add(page, tint, corner(i + 1), corner(isHalf ? i + 5 : i + 2), corner(i + 2), corner(i));
         if (isHalf) i += 3;
     }

@@ -99,6 +99,7 @@ private:
     State state_;
     std::vector<Edge> edges_;
     std::vector<Filter> filters_;
+    std::vector<Corner> corners_;       // of a mesh
     std::vector<Corner> shape_, rest_;  // while it is cut
 
     // The batch.

@@ -28,7 +28,7 @@ void Stage::resize(double width, double height)
 
 DisplayObject* Stage::hitTest(Point local)
 {
-    if (!visible() || !touchable()) return nullptr;
+    if (!visible() || !touchable() || !Rect{0, 0, width_, height_}.contains(local)) return nullptr;
     if (DisplayObject* hit = overlay_->hitTest(local)) return hit;
     if (DisplayObject* hit = Container::hitTest(local)) return hit;
     return this;

@@ -62,6 +62,7 @@ struct Window::State : Object {
     void readEvents();
     void read(const SDL_Event& event);
     void typeAt(const Rect* place);
+    void quit();
     void draw();
     void paint();
     Point stagePoint(int x, int y) const;
@@ -142,11 +143,7 @@ void Window::run()
     while (!state_->over) Loop::instance().turn();
 }
 
-void Window::quit()
-{
-    if (std::exchange(state_->over, true)) return;
-    Loop::instance().exiting.guarded("exit");
-}
+void Window::quit() { state_->quit(); }
 
 // Drawn anew: what was handed to the screen cannot be read back everywhere.
 Picture Window::picture()
@@ -176,6 +173,11 @@ void Window::State::fit()
     surface.pointsHigh = stage.stageHeight();
     renderer->windowScale = surface.width / surface.points;
     Renderer::stale = true;
+}
+
+void Window::State::quit()
+{
+    if (!std::exchange(over, true)) Loop::instance().exiting.guarded("exit");
 }
 
 void Window::State::draw()
@@ -221,9 +223,7 @@ void Window::State::read(const SDL_Event& event)
     Stage& stage = Stage::instance();
     Loop& loop = Loop::instance();
     switch (event.type) {
-    case SDL_QUIT:
-        if (!std::exchange(over, true)) loop.exiting.guarded("exit");
-        break;
+    case SDL_QUIT: quit(); break;
     case SDL_WINDOWEVENT:
         switch (event.window.event) {
         case SDL_WINDOWEVENT_MINIMIZED:

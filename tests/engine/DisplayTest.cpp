@@ -191,9 +191,12 @@ TEST_F(Display, DrawsIntoTexturesAndFlattens)
     EXPECT_EQ(pixelAt(112, 112), 0x800000u);
     EXPECT_EQ(pixelAt(112, 128), 0x000080u);  // the right way up
 
+    auto before = make<Quad>(5, 5, green);
+    stage.addAt(before, 0);  // drawn into the same frame before the texture is made
     box->alpha(1);
     box->flatten(true);
     EXPECT_EQ(pixelAt(12, 12), red);
+    EXPECT_EQ(pixelAt(2, 2), green);
     left->scale(1);
     EXPECT_EQ(pixelAt(28, 12), green);  // as it was
     box->flatten(true);
