@@ -2,6 +2,7 @@
 
 #include "TestWindow.h"
 #include "engine/Renderer.h"
+#include "engine/guard.h"
 #include "engine/shapes.h"
 
 using namespace engine;
@@ -156,6 +157,32 @@ TEST_F(Display, SlicesKeepTheirCorners)
     slices->width(10);  // less than two corners: both shrink
     EXPECT_EQ(pixelAt(2, 2), red);
     EXPECT_EQ(pixelAt(12, 2), black);
+}
+
+TEST_F(Display, MeshesShowWhatTheirTrianglesCover)
+{
+    struct Arrow : DisplayObject {  // a square without the corner that its last point pulls inward
+        Rect localBounds() const override { return {0, 0, 100, 100}; }
+        void paint(Painter& painter) override
+        {
+            const MeshPoint points[] = {{0, 0, 0, 0}, {100, 0, 0, 0}, {0, 100, 0, 0}, {30, 30, 0, 0}};
+            const uint16_t triangles[] = {0, 1, 3, 3, 2, 0}, missing[] = {0, 1, 9};
+            painter.mesh(*texture, points, triangles, red);
+            painter.mesh(*texture, points, missing);
+        }
+        Ref<Texture> texture = Texture::ofColour(1, 1, white);
+    };
+    setErrorHandler([](auto&, auto&) {});
+    auto box = show<Container>(0, 0);
+    box->add(make<Arrow>());
+    for (double side : {100, 20}) {  // whole, then cut
+        Rect window{0, 0, 100, side};
+        box->clip(&window);
+        EXPECT_EQ(pixelAt(60, 10), red) << side;
+        EXPECT_EQ(pixelAt(10, 60), side > 60 ? red : black) << side;
+        EXPECT_EQ(pixelAt(40, 40), black) << side;
+    }
+    setErrorHandler(nullptr);
 }
 
 TEST_F(Display, AMaskHasAHole)
