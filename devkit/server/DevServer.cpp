@@ -73,7 +73,7 @@ struct DevServer::Network {
     DevServer& server;
     Listening listening;
     std::vector<std::shared_ptr<Client>> clients;  // they end before it
-    Client* asked = nullptr;  // who is being answered
+    Client* asked = nullptr;                       // who is being answered
     engine::Callback<void()> writing = [this] {
         for (const auto& client : clients) client->write(server.singleBytes);
     };
@@ -95,6 +95,7 @@ void DevServer::hear(MessageType id, Reader& body)
 
 void DevServer::send(MessageType id, std::span<const uint8_t> body)
 {
+    if (Client::headSize + body.size() > 0xFFFF) throw std::length_error(messageName(id) + std::string(" is too long"));
     const Bytes frame = Writer().u16(uint16_t(Client::headSize + body.size())).s16(int16_t(id)).raw(body).take();
     for (const auto& client : network_->clients)
         if (!network_->asked || network_->asked == client.get())

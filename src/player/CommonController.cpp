@@ -84,7 +84,7 @@ void CommonController::countPhyDown(Long nextPoint)
 {
     const HumanController& human = Controller::human();
     replyOnePhyTime = nextPoint.toNumber() / 1000 - Stamp::getServerNowSec();
-    replyAllPhyTime = double(human.maxPhy() - human.currentPhy()) * Controller::login().phyInterval() / 1000;
+    replyAllPhyTime = (double(human.maxPhy()) - human.currentPhy()) * Controller::login().phyInterval() / 1000;
     if (replyAllPhyTime > 0) TimeManager::registerTick(TimeConst::TIME_UPDATE_PHY_BUY_CNT, {this, &CommonController::tickPhy});
 }
 

@@ -156,3 +156,15 @@ TEST_F(Link, StaminaComesBackPointByPoint)
     EXPECT_EQ(common.replyOnePhyTime, 359);  // the next one
     EXPECT_EQ(common.replyAllPhyTime, 32 * 360 - 362);
 }
+
+TEST_F(Link, WhatIsTooLongIsNotSent)
+{
+    enter();
+    ASSERT_TRUE(inPlay());
+    server->heard.clear();
+    EXPECT_THROW(Data::send(MessageType::CG_FLAG_UPDATE, std::string(65536, 'x')), std::length_error);
+    Data::send(MessageType::CG_FLAG_UPDATE, std::string(65530, 'x'));
+    Data::send(MessageType::CG_DIALOG_MESSAGE, 1, "a");
+    ASSERT_TRUE(hears(MessageType::CG_DIALOG_MESSAGE));
+    EXPECT_EQ(server->heard.size(), 1u);
+}
