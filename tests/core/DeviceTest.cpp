@@ -1,34 +1,12 @@
-#include <gtest/gtest.h>
-
-#include <filesystem>
-
+#include "PackageTest.h"
 #include "core/res/Resource.h"
 #include "core/sound/SoundManager.h"
 #include "core/sys/Global.h"
 #include "core/sys/LocalStore.h"
-#include "engine/Files.h"
-#include "engine/Loop.h"
 
 using namespace engine;
 
-namespace {
-
-struct Device : testing::Test {
-    Device()
-    {
-        char name[] = "/tmp/device.XXXXXX";
-        folder = mkdtemp(name);
-        files::setRoots(folder, folder);
-    }
-    ~Device() override
-    {
-        files::setRoots("", "");
-        std::filesystem::remove_all(folder);
-    }
-    std::string folder;
-};
-
-}  // namespace
+using Device = PackageTest;
 
 TEST_F(Device, ValuesComeBackAsTheyWereStored)
 {
