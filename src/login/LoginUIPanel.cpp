@@ -34,10 +34,7 @@ GameServer lastServer()
             .serverId = stored(KEY_LAST_LOGIN_SERVER_ID, first.serverId)};
 }
 
-void chooseServer(engine::TouchEvent& touch)
-{
-    if (TouchUtils::getIsTouch(touch)) View::serverListView().show();
-}
+void chooseServer() { View::serverListView().show(); }
 
 }  // namespace
 
@@ -65,8 +62,8 @@ void LoginUIPanel::configUI()
         Platform::curPlatform().startLoginGame(accountInput->accountInput->text(), accountInput->passwordInput->text());
     };
     changeAccount->onClick = [] { Platform::curPlatform().switchAccount(); };
-    selectServerText->onTouch().add(chooseServer);
-    selectServerTips->onTouch().add(chooseServer);
+    TouchUtils::onTap(*selectServerText, chooseServer);
+    TouchUtils::onTap(*selectServerTips, chooseServer);
 }
 
 void LoginUIPanel::setData(bool isInitLoginUIPanel)

@@ -15,17 +15,10 @@ namespace {
 
 constexpr int GROUP = 10, ROLES = -1;  // servers in a group; the group that is none
 
-void onTap(engine::DisplayObject& object, Callback<void()> tapped)
-{
-    object.onTouch().add([=](engine::TouchEvent& touch) {
-        if (TouchUtils::getIsTouch(touch)) tapped();
-    });
-}
-
 struct BcGListCell : BcGListBaseCell {
     void configUI() override
     {
-        onTap(*this, [this] {
+        TouchUtils::onTap(*this, [this] {
             Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_G_LIST_CELL, {}, {}, {index(), data()["name"]});
         });
     }
@@ -39,7 +32,8 @@ struct BcGListCell : BcGListBaseCell {
 struct BcSListCell : BcSListBaseCell {
     void configUI() override
     {
-        onTap(*this, [this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, {}, {}, {data()}); });
+        TouchUtils::onTap(*this,
+                          [this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, {}, {}, {data()}); });
     }
     void fill(const Value& row) override
     {
@@ -52,7 +46,8 @@ struct BcSListCell : BcSListBaseCell {
 struct BcNListCell : BcNListBaseCell {
     void configUI() override
     {
-        onTap(*this, [this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_N_LIST_CELL, {}, {}, {data()}); });
+        TouchUtils::onTap(*this,
+                          [this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_N_LIST_CELL, {}, {}, {data()}); });
     }
     void fill(const Value& role) override
     {
@@ -89,7 +84,7 @@ void ServerListPanel::configUI()
     baseWindow_gList_GroupList->setCellRender<BcGListCell>();
     baseWindow_sList_serverList->setCellRender<BcSListCell>();
     baseWindow_nList_nearList->setCellRender<BcNListCell>();
-    onTap(*baseWindow_nServer_groupName, [] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_LAST_LOGIN); });
+    TouchUtils::onTap(*baseWindow_nServer_groupName, [] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_LAST_LOGIN); });
 }
 
 void ServerListPanel::setData(const Value& roles)
