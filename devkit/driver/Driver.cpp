@@ -4,6 +4,7 @@
 
 #include <array>
 #include <chrono>
+#include <csignal>
 #include <optional>
 #include <sstream>
 
@@ -59,6 +60,7 @@ struct Driver::Player : Object {
     void end(const std::string& why);
 
     bool run();  // the current step; false while it is under way
+    bool isForServer() const { return !over && current < steps.size() && steps[current].command == "server"; }
     bool touch(double moveMs, double restMs, Point way, Point aside = {});
     bool type();
     bool gone();
@@ -80,9 +82,10 @@ struct Driver::Player : Object {
     std::string failure;
 };
 
-Driver::Driver(const std::string& script) : player_(make<Player>(*this))
+Driver::Driver(const std::string& script, Server server) : server_(std::move(server)), player_(make<Player>(*this))
 {
     player_->read(script);
+    while (player_->isForServer()) player_->turn();
     Loop::instance().input.add({player_, &Player::turn});
 }
 
@@ -145,6 +148,7 @@ bool Driver::Player::run()
     if (command == "sleep") return Clock::now() - began >= numbers<1>(path)[0];
     if (command == "shot") return shot();
     if (command == "server") return tellServer();
+    if (command == "kill") std::raise(SIGKILL);
     throw std::runtime_error("There is no such step.");
 }
 
@@ -211,8 +215,8 @@ bool Driver::Player::key()
 
 bool Driver::Player::tellServer()
 {
-    if (!driver.server) throw std::runtime_error("The client has no server of its own.");
-    const std::string wrong = driver.server(steps[current].path + " " + steps[current].rest);
+    if (!driver.server_) throw std::runtime_error("The client has no server of its own.");
+    const std::string wrong = driver.server_(steps[current].path + " " + steps[current].rest);
     if (!wrong.empty()) throw std::runtime_error(wrong);
     return true;
 }

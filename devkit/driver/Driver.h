@@ -15,17 +15,19 @@
 //     sleep MS
 //     shot FILE.png        the picture on screen
 //     server COMMAND       to the client's own development server, as at its console
+//     kill                 the client ends at once, as when the system needs its memory
 //
 // PATH is a component's full dotted layout path; LIST[3].NAME is NAME in the layout of that list's row 3, TABS[1] a tab.
 // A step that cannot be done yet is tried again in every frame, for half a minute of real time.
 class Driver {
 public:
-    explicit Driver(const std::string& script);
+    using Server = std::function<std::string(const std::string& command)>;  // answers what was wrong with it
+    // What the script tells the server first, it tells at once: before the client asks for anything.
+    explicit Driver(const std::string& script, Server server = {});
     ~Driver();
 
     std::function<bool(const std::string& file)> savePicture;
-    std::function<std::string(const std::string& command)> server;  // answers what was wrong with it
-    engine::Callback<void()> onEnd;                                 // every step held, or one did not
+    engine::Callback<void()> onEnd;  // every step held, or one did not
     double patienceMs = 30000;
 
     bool over() const;
@@ -33,5 +35,6 @@ public:
 
 private:
     struct Player;
+    Server server_;
     engine::Ref<Player> player_;
 };

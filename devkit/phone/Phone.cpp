@@ -41,7 +41,7 @@ void ask(const std::string& question)
         dialog->add(button);
         x += width / 2;
     }
-    stage.overlay().add(dialog);
+    stage.add(dialog);
 }
 
 }  // namespace

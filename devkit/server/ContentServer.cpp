@@ -23,6 +23,7 @@ struct Client : std::enable_shared_from_this<Client> {
                                    if (error) return;
                                    self->reply = self->answer(self->requests.substr(0, size));
                                    self->requests.erase(0, size);
+                                   if (self->reply.empty()) return self->listen();
                                    asio::async_write(self->socket, asio::buffer(self->reply), [self](const auto& error, size_t) {
                                        if (!error) self->listen();
                                    });
@@ -59,12 +60,14 @@ std::string ContentServer::answer(const std::string& request) const
 {
     // "GET /serverlist.xml?t=5 HTTP/1.1"
     const size_t from = request.find('/') + 1, to = request.find_first_of(" ?", from);
-    auto body = content(request.substr(from, to - from));
+    const std::string name = request.substr(from, to - from);
+    if (held.contains(name)) return "";
+    auto body = lost.contains(name) ? std::nullopt : read(name);
     return fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\n\r\n", body ? "200 OK" : "404 Not Found", body ? body->size() : 0) +
            body.value_or("");
 }
 
-std::optional<std::string> ContentServer::content(const std::string& name) const
+std::optional<std::string> ContentServer::read(const std::string& name) const
 {
     if (auto found = published_.find(name); found != published_.end()) return found->second;
     if (name == "modified.xml") return modified();

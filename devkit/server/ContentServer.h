@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 
 #include "engine/Files.h"
@@ -17,10 +18,11 @@ public:
     // "regionconfig.xml", "serverlist.xml", or a newer file by its place in the package, which then also
     // stands in "modified.xml".
     void publish(const std::string& name, const std::string& content);
+    std::optional<std::string> read(const std::string& name) const;
+    std::set<std::string> lost, held;  // answered as missing, and not at all
 
 private:
-    std::string answer(const std::string& request) const;
-    std::optional<std::string> content(const std::string& name) const;
+    std::string answer(const std::string& request) const;  // empty: none
     std::string modified() const;
 
     std::string folder_;

@@ -5,13 +5,42 @@
 
 using engine::Root;
 
+namespace {
+
+std::string packaged(const std::string& name) { return engine::files::readText({Root::app, name}).value(); }
+
+}  // namespace
+
 OwnServers::OwnServers(const std::string& worldFile) : game(World::read(worldFile)), content(engine::Path(Root::app, "").full())
 {
     // The packaged settings name the ports of the servers that run by themselves.
-    for (const char* name : {"regionconfig.xml", "serverlist.xml"}) {
-        std::string text = engine::files::readText({Root::app, std::string("assets/config/") + name}).value();
+    for (const std::string name : {"regionconfig.xml", "serverlist.xml"}) {
+        std::string text = packaged("assets/config/" + name);
         text = StringUtils::repace(text, "http://127.0.0.1:9180/", content.url());
-        content.publish(name, StringUtils::repace(text, "port=\"9100", "port=\"" + std::to_string(game.port())));
+        text = StringUtils::repace(text, "port=\"9100", "port=\"" + std::to_string(game.port()));
+        content.publish(name, text);
     }
     Resource::regionConfigUrl = content.url();
+}
+
+std::string OwnServers::command(const std::string& line)
+{
+    const size_t blank = std::min(line.find(' '), line.size());
+    const std::string name = line.substr(0, blank), what = StringUtils::trim(line.substr(blank));
+    if (name == "update") return update(what), "";
+    if (name == "lose") return content.lost.insert(what), "";
+    if (name == "hold") return content.held.insert(what), "";
+    if (name == "find") return content.lost.erase(what), content.held.erase(what), "";
+    return game.command(line);
+}
+
+void OwnServers::update(const std::string& version)
+{
+    for (const char* name : {"lang.xml", "langSys.xml", "style.xml", "styleSys.xml"}) {
+        const std::string file = std::string("assets/update/zh_CN/") + name;
+        content.publish(file, packaged(file) + "<!-- " + version + " -->");
+    }
+    Xml region = Xml::parse(*content.read("regionconfig.xml"));
+    region.child("clientversion").text(version);
+    content.publish("regionconfig.xml", region.print());
 }

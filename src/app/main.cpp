@@ -30,11 +30,12 @@ std::string readScript(const std::string& file)
 
 int drive(Window& window, const std::string& file, OwnServers* servers)
 {
-    Driver driver(readScript(file));
-    if (servers) driver.server = [&](const std::string& command) { return servers->game.command(command); };
+    Driver::Server server;
+    if (servers) server = [&](const std::string& command) { return servers->command(command); };
+    Driver driver(readScript(file), server);
     driver.savePicture = [&](const std::string& picture) { return window.save(picture); };
     driver.onEnd = [&] { window.quit(); };
-    window.run();
+    if (!driver.over()) window.run();
     if (driver.over() && driver.failure().empty()) return 0;
     fmt::print(stderr, "{}: {}\n", file, driver.over() ? driver.failure() : "the window was closed before its end");
     return 1;

@@ -28,8 +28,8 @@ void PreLoad::init()
     name("boot");
     const double width = Global::WIN_WIDTH, height = Global::WIN_HEIGHT;
     auto background = make<Image>(PreLoadingBar::picture("LoadingBg"));
-    background->scale(height / background->height());
-    background->x((width - background->width()) / 2);
+    background->scale(std::max(height / background->height(), width / background->width()));
+    background->place((width - background->width()) / 2, height - background->height());
     add(background);
 
     auto logo = make<Image>(PreLoadingBar::picture("LoadingHealth"));

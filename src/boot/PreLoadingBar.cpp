@@ -30,6 +30,7 @@ void PreLoadingBar::init()
     fill_->width(width - 10);
     add(fill_);
     caption_ = make<TextField>(640, 50, "", TextStyle{.size = 25, .align = "center"});
+    caption_->name("caption");
     caption_->place((width - 640) / 2, -50);
     add(caption_);
     onTouch().add({this, &PreLoadingBar::touched});

@@ -185,7 +185,7 @@ TEST_F(Boot, AsksBeforeItFetchesMuchWithoutWifi)
     server.publish("modified.xml", "<files><file url=\"" + lang + "\" md5=\"" + md5(asBytes(text("hello", "new"))) +
                                        "\" size=\"5242880\"/></files>");
     start();
-    auto question = [] { return dynamic_cast<Container*>(Stage::instance().overlay().child("phone_question")); };
+    auto question = [] { return dynamic_cast<Container*>(Stage::instance().child("phone_question")); };
     ASSERT_TRUE(turnUntil([=] { return question(); }));
     EXPECT_EQ(dynamic_cast<TextField&>(*question()->child(1)).text(),
               "您现在不是在wifi状态下，有5.00M资源需要更新，您确定更新吗？");
