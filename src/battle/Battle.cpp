@@ -120,7 +120,9 @@ void Battle::waitFighterVictoryAction(Fighter& fighter)
 // The next wave starts from here, when nobody is in the middle of an action.
 void Battle::checkWaveOver()
 {
-    if (isReadyOK || isBattleing || fighterPepleCnt_ > 0 || monsterPepleCnt_ > 0 || view_->getBoxLength() > 0) return;
+    if (isReadyOK || isBattleing || fighterPepleCnt_ > 0 || monsterPepleCnt_ > 0 || isWaitingForBoxes_) return;
+    isWaitingForBoxes_ = view_->getBoxLength() > 0;
+    if (isWaitingForBoxes_) return later(500, [this] { isWaitingForBoxes_ = false; });
     isReadyOK = true;
     if (curBattleNum >= maxBattleNum() || victoryCampPart != WIN) return later(1500, {this, &Battle::finish});
     pause();

@@ -123,5 +123,5 @@ private:
     int32_t lastId_ = 0;
     int64_t passes_ = 0;
     bool isPause_ = false, isStillTold_ = false;
-    bool isPrepared_ = false, isOver_ = false;
+    bool isPrepared_ = false, isWaitingForBoxes_ = false, isOver_ = false;
 };

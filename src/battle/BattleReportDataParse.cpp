@@ -13,6 +13,7 @@ namespace {
 constexpr const char* version = "1.0";
 constexpr size_t maxText = 8u << 20;  // unpacked
 constexpr int32_t lastTick = 100000;  // no battle lasts longer
+constexpr size_t mostEntries = 30;    // waves, units, skills, items: a few kilobytes can unpack to millions
 
 // The fields of the record's lists, in their order. The writer and the reader go by the same.
 constexpr auto baseDataKeyList = [](auto&& list, auto& unit) {
@@ -60,6 +61,12 @@ template <class Record, class KeyList> void fromList(const Value& list, Record& 
 
 std::string key(int32_t section) { return std::to_string(section); }
 
+std::span<const Value> entries(const Value& list)
+{
+    std::span<const Value> all = list.items();
+    return all.first(std::min(all.size(), mostEntries));
+}
+
 Value recordFighter(const FighterData& unit)
 {
     Value skills = Value::list(), props = Value::list(), items = Value::list();
@@ -106,18 +113,19 @@ FighterData getFighter(const Value& fighter)
 {
     FighterData unit;
     fromList(fighter[key(BATTLE_FIGHTER_BASEDATA)], unit, baseDataKeyList);
-    for (const Value& list : fighter[key(BATTLE_FIGHTER_SKILL)].items()) fromList(list, unit.skills.emplace_back(), skillKeyList);
+    for (const Value& list : entries(fighter[key(BATTLE_FIGHTER_SKILL)]))
+        fromList(list, unit.skills.emplace_back(), skillKeyList);
     for (int32_t at = 0; int32_t prop : prop2KeyList) unit.dict.set(prop, fighter[key(BATTLE_FIGHTER_PROP2)][at++].number());
-    for (const Value& list : fighter[key(BATTLE_FIGHTER_ITEM)].items()) fromList(list, unit.items.emplace_back(), itemKeyList);
+    for (const Value& list : entries(fighter[key(BATTLE_FIGHTER_ITEM)])) fromList(list, unit.items.emplace_back(), itemKeyList);
     return unit;
 }
 
 std::vector<std::vector<FighterData>> getTeam(const Value& team)
 {
     std::vector<std::vector<FighterData>> lineUps;
-    for (const Value& lineUp : team.items()) {
+    for (const Value& lineUp : entries(team)) {
         lineUps.emplace_back();
-        for (const Value& fighter : lineUp.items()) {
+        for (const Value& fighter : entries(lineUp)) {
             FighterData unit = getFighter(fighter);
             if (BattleConst::isSlot(unit.locate)) lineUps.back().push_back(std::move(unit));
         }
@@ -171,7 +179,7 @@ BattleReportDataParse parse(const Value& report)
         ListReader{result}(parsed.resultInfo->type, parsed.resultInfo->stageName, parsed.resultInfo->result);
     }
     for (int32_t side : {0, 1}) {
-        for (const Value& total : report[key(BATTLE_DATACOMPARE_RECORD)][side].items())
+        for (const Value& total : entries(report[key(BATTLE_DATACOMPARE_RECORD)][side]))
             ListReader::read(total, parsed.dataCompares[size_t(side)].emplace_back());
     }
     return parsed;

@@ -4,9 +4,8 @@
 
 using namespace BuffConst;
 
-Buff::Buff(int32_t number, Fighter& giver, Fighter& holder, const SkillData& skill, const BuffData& buff)
-    : id(number), source(giver), target(holder), data(buff), isDurBuff(buff.dur > 0 || buff.dur == -1),
-      sourceSkillType_(skill.type)
+Buff::Buff(Fighter& giver, Fighter& holder, const SkillData& skill, const BuffData& buff)
+    : source(giver), target(holder), data(buff), isDurBuff(buff.dur > 0 || buff.dur == -1), sourceSkillType_(skill.type)
 {
     setStrength(skill);
 }
@@ -16,7 +15,7 @@ void Buff::init()
     if (isDurBuff && !data.effect.empty()) {
         target.battle->view().addBuff(*this);
         Vector2D at = target.position + Vector2D(target.battle->settings().offset);
-        target.record(RecordKeys::ACTION_EFFET, {data.id, target.globalPos, data.effect, 1, 0, toInt(at.x), toInt(at.y)});
+        target.battle->record(RecordKeys::ACTION_EFFET, {data.id, target.globalPos, data.effect, 1, 0, toInt(at.x), toInt(at.y)});
     }
     useBuff();
     initCD();
@@ -74,7 +73,7 @@ void Buff::removeBuff()
     target.forgetBuff(*this);
     if (!data.effect.empty()) {
         target.battle->view().removeBuff(*this);
-        target.record(RecordKeys::ACTION_REMOVE_BUFF, {data.id, target.globalPos});
+        target.battle->record(RecordKeys::ACTION_REMOVE_BUFF, {data.id, target.globalPos});
     }
     removeBuffEff();
 }
@@ -109,9 +108,10 @@ void Buff::removeBuffEff()
 void Buff::changeHP()
 {
     double amount = data.propNum;
-    if (amount > 0) amount = amount * source.data.dict[PlayerConst::HEL] * 0.01 * target.data.dict[PlayerConst::HELL] * 0.01;
+    if (amount > 0)
+        amount = orNothing(amount * source.data.dict[PlayerConst::HEL] * 0.01 * target.data.dict[PlayerConst::HELL] * 0.01);
     target.updateHP(amount, {.isCanKo = data.propNum > 0});
-    target.record(RecordKeys::ACTION_HP, {target.globalPos, std::ceil(amount)});
+    target.battle->record(RecordKeys::ACTION_HP, {target.globalPos, std::ceil(amount)});
 }
 
 void Buff::changeProperty(bool isAdd)
@@ -119,10 +119,10 @@ void Buff::changeProperty(bool isAdd)
     double amount = isAdd ? data.propNum : -data.propNum;
     if (data.type2 == PlayerConst::HP_MAX) {
         target.data.EXTRA_MAX_HP += amount;
-        target.record(RecordKeys::ACTION_HP_MAX, {target.globalPos, std::ceil(amount)});
+        target.battle->record(RecordKeys::ACTION_HP_MAX, {target.globalPos, std::ceil(amount)});
     } else if (data.type2 == PlayerConst::MP_MAX) {
         target.data.EXTRA_MP_MP += amount;
-        target.record(RecordKeys::ACTION_MP_MAX, {target.globalPos, std::ceil(amount)});
+        target.battle->record(RecordKeys::ACTION_MP_MAX, {target.globalPos, std::ceil(amount)});
     } else {
         target.data.dict.set(data.type2, getType2Value(isAdd));
     }
@@ -151,7 +151,7 @@ void Buff::setCtrlSkill(bool isSet)
     if (data.type2 == TYPE2_6 || !isSet) target.buff_sleep = isSet;  // who wakes sleeps no more
     if (isSet) {
         target.changeState(FighterState::stand);
-        target.record(RecordKeys::ACTION_PLAYAC, {target.globalPos, "idle", 1});
+        target.battle->record(RecordKeys::ACTION_PLAYAC, {target.globalPos, "idle", 1});
     }
     target.battle->view().updateHeadState(target, isSet);
 }

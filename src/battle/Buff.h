@@ -8,7 +8,7 @@ class Fighter;
 // except health and energy.
 class Buff : public engine::Object {
 public:
-    Buff(int32_t id, Fighter& source, Fighter& target, const SkillData& skill, const BuffData& data);
+    Buff(Fighter& source, Fighter& target, const SkillData& skill, const BuffData& data);
     void init() override;
 
     void checkAction();                                                 // one tick
@@ -16,7 +16,7 @@ public:
     void checkAccHurt(double hurt);                                     // its holder sleeps, and its health changes by this
     void removeBuff();
 
-    const int32_t id;  // later buffs have higher ones
+    int32_t id = 0;  // later buffs have higher ones
     Fighter& source;
     Fighter& target;
     BuffData data;

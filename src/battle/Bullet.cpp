@@ -82,6 +82,12 @@ Bullet::Bullet(Fighter& source, const SkillData& skillData, Fighters targets)
     vehicle.pathThreshold = nearEnough;
 }
 
+// Before it flies it points at its aim.
+double Bullet::rotation() const
+{
+    return vehicle.velocity.isZero() ? (targetPos - sourceObj.position).angle() : vehicle.rotation();
+}
+
 bool Bullet::fly()
 {
     double from = sourceObj.position.x, now = vehicle.position.x, to = targetPos.x;

@@ -14,7 +14,7 @@ struct Bullet : engine::Object {
     bool fly();  // one tick; true when it has arrived
     void strike();
     void hitTargetComplete();  // one target has taken it
-    double rotation() const { return vehicle.rotation(); }
+    double rotation() const;
 
     int32_t id = 0;  // later projectiles have higher ones
     Fighter& sourceObj;

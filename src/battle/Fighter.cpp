@@ -32,8 +32,6 @@ Fighter::Fighter(Battle* itsBattle, int32_t itsCamp, FighterData itsData)
       position((camp == BattleConst::CAMP_PART1 ? BattleConst::posLeft : BattleConst::posRight)[pos])
 {}
 
-void Fighter::record(int32_t action, const std::vector<Value>& arguments) { battle->record(action, arguments); }
-
 void Fighter::setData()
 {
     data.EXTRA_MAX_HP = data.EXTRA_MP_MP = 0;
@@ -124,7 +122,7 @@ void Fighter::checkSuperSkill(const SkillData& skill)
     bool isPaid = skill.useEnergy <= data.curMP, isOwn = camp == BattleConst::CAMP_PART1;
     if (!isCanUseSuperSkill && isPaid) {
         if (isOwn) lightHead(true);
-        if (battle->view().checkBattleGuide(*this, {battle, &Battle::goon})) battle->pause();
+        if (battle->settings().isLive && battle->view().checkBattleGuide(*this, {battle, &Battle::goon})) battle->pause();
     } else if (isCanUseSuperSkill && !isPaid && isOwn) {
         lightHead(false);
     }
@@ -149,7 +147,7 @@ void Fighter::superSkill()
 void Fighter::updateHP(double amount, HPChange how)
 {
     if (isFallen) return;
-    if (std::isnan(amount)) amount = 0;
+    amount = orNothing(amount);
     for (size_t i = buff_sleep ? buffList.size() : 0; i-- > 0;) {
         if (i < buffList.size()) Ref<Buff>(buffList[i])->checkAccHurt(amount);
     }
@@ -171,17 +169,18 @@ void Fighter::addBlood(double amount)
 // The record keeps what was asked for, not what there was room for.
 void Fighter::updateEnergy(double amount, bool isPop)
 {
-    if (std::isnan(amount)) amount = 0;
+    amount = orNothing(amount);
     data.curMP = within(data.curMP + amount, data.MAX_MP());
     battle->view().updateEnergy(*this, amount, isPop);
-    record(RecordKeys::ACTION_MP,
-           isPop ? std::vector<Value>{globalPos, std::ceil(amount), 1} : std::vector<Value>{globalPos, std::ceil(amount)});
+    std::vector<Value> event = {globalPos, std::ceil(amount)};
+    if (isPop) event.push_back(1);
+    battle->record(RecordKeys::ACTION_MP, event);
 }
 
 void Fighter::popText(int32_t kind, const std::string& text, const char* font)
 {
     battle->view().popTxt(*this, text, font);
-    record(RecordKeys::ACTION_POPTEXT, {globalPos, kind, text});
+    battle->record(RecordKeys::ACTION_POPTEXT, {globalPos, kind, text});
 }
 
 void Fighter::nextReplyBloodMP()
@@ -196,7 +195,7 @@ void Fighter::scaleFighter(bool isUp)
     double seconds = isUp ? 0.5 : 0.4;
     scale = isUp ? BattleConst::SCALEXY : 1;
     battle->view().scaleFighter(*this, seconds);
-    record(RecordKeys::ACTION_SCALE, {globalPos, seconds, scale});
+    battle->record(RecordKeys::ACTION_SCALE, {globalPos, seconds, scale});
 }
 
 void Fighter::addBuff(const BuffData& buff, Fighter& caster, const SkillData& skill)
@@ -204,7 +203,10 @@ void Fighter::addBuff(const BuffData& buff, Fighter& caster, const SkillData& sk
     if (isFallen) return;
     auto same = std::find_if(buffList.begin(), buffList.end(), [&](auto& held) { return held->data.id == buff.id; });
     if (buff.isCover && same != buffList.end()) return Ref<Buff>(*same)->updateBuffData(buff, skill);
-    if (buffList.size() < mostBuffs) buffList.push_back(make<Buff>(battle->nextId(), caster, *this, skill, buff));
+    if (buffList.size() >= mostBuffs) return;
+    auto given = make<Buff>(caster, *this, skill, buff);
+    given->id = battle->nextId();  // only now: what it does at once may have brought others
+    buffList.push_back(given);
 }
 
 void Fighter::forgetBuff(const Buff& buff)

@@ -37,7 +37,6 @@ public:
     void forgetBuff(const Buff& buff);
     void changeState(FighterState state, bool isCover = true);
     void dead();  // it has left the battle
-    void record(int32_t action, const std::vector<Value>& arguments);
 
     Battle* const battle;
     FighterData data;

@@ -5,7 +5,8 @@
 #include "core/PlayerConst.h"
 #include "core/net/units.h"
 
-// A fighter's battle attributes by their keys. One that was never set reads as not-a-number.
+// A fighter's battle attributes by their keys. One that was never set reads as not-a-number, and so does
+// all that is reckoned with it: in the end it changes nothing.
 class Attributes {
 public:
     Attributes() { values_.fill(NaN); }
@@ -21,6 +22,8 @@ private:
 
     std::array<double, last - first + 1> values_;
 };
+
+inline double orNothing(double change) { return std::isnan(change) ? 0 : change; }
 
 // One combatant: who it is, what it can do, and how it stands in the fight.
 struct FighterData : PveCharterInfoData {

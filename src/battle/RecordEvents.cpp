@@ -24,7 +24,7 @@ std::string RecordEvents::text(size_t count) const
     for (size_t wave = 0; wave < waveStarts_.size(); ++wave) {
         size_t first = waveStarts_[wave], last = wave + 1 < waveStarts_.size() ? waveStarts_[wave + 1] : count;
         last = std::min(last, count);
-        if (first >= last && wave > 0) break;
+        if (first >= count && wave > 0) break;
         size_t from = first == 0 ? 0 : ends_[first - 1], to = last == 0 ? 0 : ends_[last - 1];
         all += ",[";
         all.append(text_, from, to > from ? to - from - 1 : 0);

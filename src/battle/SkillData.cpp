@@ -15,6 +15,7 @@ namespace {
 // Takes damage off a shield. True when the shield held all of it.
 bool absorb(double& shield, double& damage)
 {
+    if (std::isnan(damage)) return false;
     if (damage > shield) {
         damage -= shield;
         shield = 0;

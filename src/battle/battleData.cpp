@@ -37,7 +37,7 @@ void strengthen(FighterData& unit, const PveWaveInfoData& wave)
     unit.dict.set(ADM, unit.dict[ADM] * damage);
     unit.dict.set(MDM, unit.dict[MDM] * damage);
     unit.dict.set(HP_MAX, unit.dict[HP_MAX] * health);
-    if (isBoss) unit.scale = toText(toNumber(unit.scale) * wave.bossSizeRate * 0.01);
+    if (isBoss) unit.scale = toText(toNumber(unit.scale) * (wave.bossSizeRate * 0.01));
 }
 
 WaveInfoData getWave(const PveWaveInfoData& sent, bool isWhole)

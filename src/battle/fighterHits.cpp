@@ -41,8 +41,7 @@ double Fighter::readyHurt(Bullet& bullet)
 
     result.isCrit = battle->hit(SkillData::critChance(shooter, data));
     double damage = skill.computeFinalHurt(shooter, data, result.isCrit);
-    result.hurtNum = damage * skill.hitRate(bullet.hit);
-    if (std::isnan(result.hurtNum)) result.hurtNum = 0;
+    result.hurtNum = orNothing(damage * skill.hitRate(bullet.hit));
     return damage;
 }
 
@@ -71,7 +70,7 @@ void Fighter::takeHit(Bullet& bullet, bool isBreakSkill)
     ExtraEffect extra = checkExtraSkillEffect(bullet.sourceObj, skill);
     if (bullet.results[size_t(globalPos)].isBeMiss) {
         popText(RecordKeys::POPTEXT_MISS, battle->settings().miss, "HPp");
-        record(RecordKeys::ACTION_HURT, {globalPos, 1});
+        battle->record(RecordKeys::ACTION_HURT, {globalPos, 1});
         return bullet.hitTargetComplete();
     }
     battle->view().call(skill.hurtEffect, position - Vector2D(0, 100), isMirror());
@@ -107,14 +106,14 @@ void Fighter::recordHurt(const SkillData& skill, const Value& crit, double chang
     std::vector<Value> event = {globalPos, nullptr, crit, change};
     if (!skill.hurtEffect.empty() || isBreakSkill) event.push_back(skill.hurtEffect.empty() ? Value() : Value(skill.hurtEffect));
     if (isBreakSkill) event.push_back(1);
-    record(RecordKeys::ACTION_HURT, event);
+    battle->record(RecordKeys::ACTION_HURT, event);
 }
 
 void Fighter::takeHealing(Bullet& bullet, const ExtraEffect& extra)
 {
     const SkillData& skill = bullet.skill;
     double amount = skill.computeFinalBlood(bullet.sourceObj.data, data) * (1 + extra.hurtAdditionRate + extra.addHealRate);
-    amount = std::trunc(std::trunc(amount) * skill.hitRate(bullet.hit));
+    amount = orNothing(std::trunc(std::trunc(amount) * skill.hitRate(bullet.hit)));
     updateHP(amount, {});
     checkDTFBuff(bullet);
     recordHurt(skill, nullptr, amount, false);

@@ -65,7 +65,7 @@ void Fighter::fall()
     isFallen = true;
     if (data.dropMoneyCnt > 0) battle->view().addmoney(*this, data.dropMoneyCnt);
     if (!data.items.empty()) battle->later(500, [this] { battle->view().popBox(*this); });
-    record(RecordKeys::ACTION_DEAD, {globalPos});
+    battle->record(RecordKeys::ACTION_DEAD, {globalPos});
     battle->dead(*this);
     if (beKOGlobalPos_ < 0) return;
     Fighter* winner = battle->getFighter(beKOGlobalPos_);
@@ -92,7 +92,7 @@ void Fighter::useSkill()
     updateEnergy(-(curSkill->useEnergy * (1 - data.dict[PlayerConst::MPCR] * 0.01)));
     if (curSkill->cutinPlay.empty()) return cast();
     if (!battle->settings().playCutIn) return cutinComplete();
-    record(RecordKeys::ACTION_CUTIN, {globalPos, data.res, curSkill->cutinPlay});
+    battle->record(RecordKeys::ACTION_CUTIN, {globalPos, data.res, curSkill->cutinPlay});
     battle->playCutIn({data.res, curSkill->cutinPlay, camp == BattleConst::CAMP_PART1, next(&Fighter::cutinComplete)});
 }
 
@@ -106,7 +106,7 @@ void Fighter::cast()
 {
     const SkillData& skill = *curSkill;
     if (skill.castRes.empty()) return actionStep();
-    record(RecordKeys::ACTION_CAST, {globalPos, skill.castRes, skill.castSound, skill.castEffect});
+    battle->record(RecordKeys::ACTION_CAST, {globalPos, skill.castRes, skill.castSound, skill.castEffect});
     battle->view().playAudio(skill.castSound);
     battle->view().call(skill.castEffect, position, isMirror());
     battle->view().doAction(*this, skill.castRes, next(&Fighter::actionStep));
@@ -125,7 +125,7 @@ void Fighter::actionStep()
     battle->view().call(skill.shootEffect, fireBullets_.front()->vehicle.position, isMirror());
     std::vector<Value> event = {globalPos, skill.shootRes};
     if (!skill.shootSound.empty()) event.push_back(skill.shootSound);
-    record(RecordKeys::ACTION_SHOOT, event);
+    battle->record(RecordKeys::ACTION_SHOOT, event);
     waitForHit();
 }
 
@@ -155,7 +155,7 @@ void Fighter::fireHit()
         event.push_back(Value::list());
         for (Fighter* target : bullet->targetObjList) event.back().push(target->globalPos);
     }
-    record(RecordKeys::ACTION_BULLET, event);
+    battle->record(RecordKeys::ACTION_BULLET, event);
 
     for (const BuffData& buff : skill.buffs) {
         if (!buff.isForCaster()) continue;

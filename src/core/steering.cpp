@@ -13,7 +13,7 @@ double Vector2D::angle() const { return std::atan2(y, x); }
 Vector2D& Vector2D::length(double value)
 {
     double now = length();
-    return *this = now == 0 ? Vector2D(value, 0) : *this * (value / now);
+    return *this = now == 0 ? Vector2D(value, 0) : *this * value / now;
 }
 
 Vector2D& Vector2D::angle(double radians)

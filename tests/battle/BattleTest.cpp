@@ -115,6 +115,12 @@ TEST(Battle, GoesOnFromWaveToWave)
     EXPECT_EQ(recorded(battle, RecordKeys::ACTION_MP, 2).substr(0, 8), "0:[6,0] ");  // only the new opponent is set up
     EXPECT_EQ(battle.getAllBattleFighters(1).size(), 2u);
 
+    // Nobody comes in the second wave: its list of events is empty, and the third keeps its own.
+    Battle gap({unit(0, 100, {blow(50)})}, {wave({unit(0, 1)}), wave({}), wave({unit(0, 1)})}, seeded());
+    gap.run();
+    EXPECT_EQ(gap.victoryCampPart, BattleConst::WIN);
+    EXPECT_EQ(recorded(gap, RecordKeys::ACTION_DEAD, 3), recorded(gap, RecordKeys::ACTION_DEAD));
+
     // The last two fall together, in the moment in which the time runs out as well.
     Battle both({unit(0, 10)}, {wave({unit(0, 10)}, 50)}, seeded());
     both.begin();
@@ -180,6 +186,15 @@ TEST(Battle, BuffsActAndEnd)
     EXPECT_TRUE(sleeper.buff_sleep);
     sleeper.updateHP(-1, {});
     EXPECT_FALSE(sleeper.buff_sleep || sleeper.buff_dizz);
+
+    // A stun makes its holder take a waiting hit at once, which brings a buff of its own. Both end.
+    SkillData poisonous = blow(1);
+    poisonous.buffs = {buff(0, 0, -1, 1)};
+    make<Bullet>(*battle.monsters[0], poisonous, Fighters{&sleeper})->strike();
+    sleeper.addBuff(buff(3, 5, 1, 1), *battle.monsters[0], blow(0));
+    EXPECT_EQ(sleeper.buffList.size(), 2u);
+    for (int i = 0; i < 20; ++i) battle.step();
+    EXPECT_EQ(sleeper.buffList.size(), 0u);
 }
 
 TEST(Battle, AHitDoesWhatItsSkillSays)
@@ -365,8 +380,10 @@ TEST(Battle, ShownItWaitsForTheView)
         {
             if (action == "cast") castEnds.push_back(end);
         }
+        int getBoxLength() override { return boxes; }
         void battleResult() override { isOver = true; }
         std::vector<Callback<void()>> castEnds;
+        int boxes = 1;  // nobody has opened it yet
         bool isOver = false;
     } view;
     SkillData ultimate = blow(100);
@@ -400,8 +417,10 @@ TEST(Battle, ShownItWaitsForTheView)
         view.castEnds[0]();  // comes once
         for (int i = 0; i < 10; ++i) battle.enterFrame(33);
         EXPECT_EQ(battle.victoryCampPart, BattleConst::WIN);
+        for (int i = 0; i < 200; ++i) battle.enterFrame(33);
         EXPECT_FALSE(view.isOver);
-        for (int i = 0; i < 90; ++i) battle.enterFrame(33);
+        view.boxes = 0;
+        for (int i = 0; i < 70; ++i) battle.enterFrame(33);
         EXPECT_TRUE(view.isOver);
     }
     view.castEnds[0]();  // the battle is gone, and nothing happens

@@ -88,6 +88,13 @@ TEST(Record, HostileRecords)
     EXPECT_FALSE(read("[" + std::string(9u << 20, ' ') + "]"));
     EXPECT_FALSE(Report::analysisBattleReport(engine::asBytes("no zlib")));
 
+    // A unit with more skills than anybody has: a few kilobytes could unpack to gigabytes of them.
+    std::string skills = "[]";
+    for (int i = 0; i < 1000; ++i) skills += ",[]";
+    auto skilled = read(R"({"0":["1.0"],"1":[[{"1":[)" + skills + R"(]}]],"2":[[]]})");
+    ASSERT_TRUE(skilled);
+    EXPECT_LT(skilled->team1[0][0].skills.size(), 100u);
+
     // Who has no slot, what happened to nobody, and what happens never.
     auto report = read(R"({"0":["1.0"],"1":[[{"0":[2]},{"0":[6]},{"0":[-1]},7]],"2":[[{"0":[0]}],[]],
         "3":[null,null,[{"f":1,"a1":5,"a2":[2,5]},{"f":1,"a1":5,"a2":[6,5]},{"f":1,"a1":4,"a2":[2,9]},
