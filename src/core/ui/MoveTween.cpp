@@ -30,7 +30,8 @@ void MoveTween::clear()
 
 void MoveTween::add(engine::DisplayObject* target, double toX, double toY, double speed, double addSpeed)
 {
-    auto found = std::find_if(movers_.begin(), movers_.end(), [&](const Mover& mover) { return mover.target->name() == target->name(); });
+    auto found =
+        std::find_if(movers_.begin(), movers_.end(), [&](const Mover& mover) { return mover.target->name() == target->name(); });
     if (found == movers_.end()) found = movers_.insert(found, Mover());
     *found = {target, {toX, toY}, speed, addSpeed};
 }
@@ -39,10 +40,10 @@ void MoveTween::frame(int32_t)
 {
     std::erase_if(movers_, [](Mover& mover) {
         Point at{mover.target->x(), mover.target->y()};
-        const bool there = approach(at.x, mover.to.x, mover.speed) & approach(at.y, mover.to.y, mover.speed);
+        const bool isX = approach(at.x, mover.to.x, mover.speed), isY = approach(at.y, mover.to.y, mover.speed);
         mover.target->place(at.x, at.y);
         mover.speed += mover.addSpeed;
-        return there;
+        return isX && isY;
     });
 }
 
