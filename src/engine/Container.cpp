@@ -104,17 +104,16 @@ Container::Extras& Container::extras()
     return *extras_;
 }
 
-void Container::clip(const Rect* local)
+void Container::setClip(std::optional<Rect>& clip, const Rect* value)
 {
-    extras().clip = local ? std::optional(*local) : std::nullopt;
+    if (value ? clip == *value : !clip) return;
+    clip = value ? std::optional(*value) : std::nullopt;
     changed();
 }
 
-void Container::clipOnStage(const Rect* stage)
-{
-    extras().clipOnStage = stage ? std::optional(*stage) : std::nullopt;
-    changed();
-}
+void Container::clip(const Rect* local) { setClip(extras().clip, local); }
+
+void Container::clipOnStage(const Rect* stage) { setClip(extras().clipOnStage, stage); }
 
 bool Container::flattened() const { return extras_ && extras_->flattened; }
 

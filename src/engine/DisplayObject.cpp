@@ -63,6 +63,7 @@ void DisplayObject::blend(Blend value)
 
 void DisplayObject::filter(const ColorMatrix* matrix)
 {
+    if (matrix && filter_ ? *matrix == *filter_ : !matrix && !filter_) return;
     filter_ = matrix ? std::make_unique<ColorMatrix>(*matrix) : nullptr;
     changed();
 }

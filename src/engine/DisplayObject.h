@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -158,6 +159,7 @@ private:
     friend class DisplayObject;
     struct Extras;
     Extras& extras();
+    void setClip(std::optional<Rect>& clip, const Rect* value);
     void paintChildren(Painter& painter);
     std::vector<Ref<DisplayObject>> children_;
     std::unique_ptr<Extras> extras_;

@@ -47,8 +47,11 @@ Quad::Quad(double width, double height, uint32_t rgb) : colour_(rgb) { size(widt
 
 void Quad::size(double width, double height)
 {
-    width_ = std::max(1.0, width);
-    height_ = std::max(1.0, height);
+    width = std::max(1.0, width);
+    height = std::max(1.0, height);
+    if (width_ == width && height_ == height) return;
+    width_ = width;
+    height_ = height;
     changed();
 }
 
@@ -73,8 +76,10 @@ NineSlice::NineSlice(Ref<Texture> texture, Rect grid)
 
 void NineSlice::slices(Ref<Texture> texture, Rect grid)
 {
+    if (texture) grid = grid.within({0, 0, texture->width(), texture->height()});
+    if (texture_ == texture && grid_ == grid) return;
     texture_ = std::move(texture);
-    grid_ = texture_ ? grid.within({0, 0, texture_->width(), texture_->height()}) : grid;
+    grid_ = grid;
     changed();
 }
 
@@ -122,6 +127,7 @@ MaskQuad::MaskQuad(double width, double height, uint32_t rgb) : width_(width), h
 
 void MaskQuad::size(double width, double height)
 {
+    if (width_ == width && height_ == height) return;
     width_ = width;
     height_ = height;
     changed();
@@ -129,8 +135,10 @@ void MaskQuad::size(double width, double height)
 
 void MaskQuad::hole(Rect hole, double radius)
 {
+    radius = std::max(0.0, std::min({radius, hole.width / 2, hole.height / 2}));
+    if (hole_ == hole && radius_ == radius) return;
     hole_ = hole;
-    radius_ = std::clamp(radius, 0.0, std::min(hole.width, hole.height) / 2);
+    radius_ = radius;
     changed();
 }
 

@@ -34,7 +34,7 @@ public:
     void paint(Painter& painter) override;
 
 private:
-    double width_, height_;
+    double width_ = 0, height_ = 0;
     uint32_t colour_;
 };
 
