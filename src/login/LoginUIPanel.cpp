@@ -6,7 +6,6 @@
 #include "core/sys/Global.h"
 #include "core/sys/LocalStore.h"
 #include "core/utils/StringUtils.h"
-#include "core/utils/TouchUtils.h"
 #include "login/PlayerController.h"
 #include "login/ServerListView.h"
 #include "platform/Platform.h"
@@ -34,8 +33,6 @@ GameServer lastServer()
             .serverId = stored(KEY_LAST_LOGIN_SERVER_ID, first.serverId)};
 }
 
-void chooseServer() { View::serverListView().show(); }
-
 }  // namespace
 
 // The middle of the picture, in the shape of the window.
@@ -62,8 +59,7 @@ void LoginUIPanel::configUI()
         Platform::curPlatform().startLoginGame(accountInput->accountInput->text(), accountInput->passwordInput->text());
     };
     changeAccount->onClick = [] { Platform::curPlatform().switchAccount(); };
-    TouchUtils::onTap(*selectServerText, chooseServer);
-    TouchUtils::onTap(*selectServerTips, chooseServer);
+    for (const auto& text : {selectServerText, selectServerTips}) text->onTap([] { View::serverListView().show(); });
 }
 
 void LoginUIPanel::setData(bool isInitLoginUIPanel)

@@ -6,7 +6,6 @@
 #include "core/res/lang.h"
 #include "core/sys/LocalStore.h"
 #include "core/utils/StringUtils.h"
-#include "core/utils/TouchUtils.h"
 #include "login/LoginUIView.h"
 #include "login/PlayerController.h"
 #include "platform/Platform.h"
@@ -18,7 +17,7 @@ constexpr int GROUP = 10, ROLES = -1;  // servers in a group; the group that is 
 struct BcGListCell : BcGListBaseCell {
     void configUI() override
     {
-        TouchUtils::onTap(*this, [this] {
+        onTap([this] {
             Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_G_LIST_CELL, {}, {}, {index(), data()["name"]});
         });
     }
@@ -32,8 +31,7 @@ struct BcGListCell : BcGListBaseCell {
 struct BcSListCell : BcSListBaseCell {
     void configUI() override
     {
-        TouchUtils::onTap(*this,
-                          [this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, {}, {}, {data()}); });
+        onTap([this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, {}, {}, {data()}); });
     }
     void fill(const Value& row) override
     {
@@ -46,8 +44,7 @@ struct BcSListCell : BcSListBaseCell {
 struct BcNListCell : BcNListBaseCell {
     void configUI() override
     {
-        TouchUtils::onTap(*this,
-                          [this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_N_LIST_CELL, {}, {}, {data()}); });
+        onTap([this] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_BC_N_LIST_CELL, {}, {}, {data()}); });
     }
     void fill(const Value& role) override
     {
@@ -84,7 +81,7 @@ void ServerListPanel::configUI()
     baseWindow_gList_GroupList->setCellRender<BcGListCell>();
     baseWindow_sList_serverList->setCellRender<BcSListCell>();
     baseWindow_nList_nearList->setCellRender<BcNListCell>();
-    TouchUtils::onTap(*baseWindow_nServer_groupName, [] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_LAST_LOGIN); });
+    baseWindow_nServer_groupName->onTap([] { Core::sendNotification(NotificationConst::NOTIFY_SELECT_LAST_LOGIN); });
 }
 
 void ServerListPanel::setData(const Value& roles)

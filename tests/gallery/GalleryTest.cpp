@@ -8,7 +8,6 @@
 #include "core/ui/Page.h"
 #include "core/ui/PanelView.h"
 #include "core/ui/Screen.h"
-#include "core/utils/TouchUtils.h"
 #include "devkit/driver/Driver.h"
 #include "devkit/driver/SampleContent.h"
 #include "devkit/packer/layouts.h"
@@ -89,9 +88,7 @@ struct PersonPage : GalleryPersonBasePanel {
     {
         add(person);
         person->place(320, 380);
-        bg->onTouch().add([this](engine::TouchEvent& touch) {
-            if (TouchUtils::getIsTouch(touch)) person->doAction(Role::ATK, [this] { ++attacks; });
-        });
+        bg->onTap([this] { person->doAction(Role::ATK, [this] { ++attacks; }); });
     }
     void setData(const Value& name)
     {

@@ -1,5 +1,6 @@
 #include "core/ui/Component.h"
 
+#include "core/utils/TouchUtils.h"
 #include "engine/Loop.h"
 
 namespace {
@@ -62,6 +63,13 @@ void Component::enabled(bool value)
     if (enabled_ == value) return;
     enabled_ = value;
     invalidate(Stale::state);
+}
+
+void Component::onTap(Callback<void()> tapped)
+{
+    onTouch().add([this, tapped](const engine::TouchEvent& touch) {
+        if (enabled_ && TouchUtils::getIsTouch(touch)) tapped();
+    });
 }
 
 void Component::invalidate(unsigned flags)

@@ -57,6 +57,8 @@ public:
     bool enabled() const { return enabled_; }  // whether it takes touches
     void enabled(bool value);
 
+    void onTap(Callback<void()> tapped);  // a touch here, or on what lies in it, that ends near where it began
+
     void invalidate(unsigned flags = Stale::all);
     bool isInvalid(unsigned flags) const { return (stale_ & (flags | Stale::all)) != 0; }
     void validate();  // draws now what is stale, typically to measure a text before placing it

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
+#include "core/res/UIConst.h"
 #include "core/res/textures.h"
+#include "core/ui/Text.h"
 
 using engine::Image;
 using engine::NineSlice;
@@ -15,6 +17,14 @@ Ref<Image> Tools::getImage(const std::string& texture, double x, double y)
     auto image = make<Image>(Resource::getTexture(texture));
     image->place(x, y);
     return image;
+}
+
+Ref<Text> Tools::getText(double x, double y, const std::string& style)
+{
+    auto text = make<Text>();
+    text->styleName(style.empty() ? UIConst::TEXT_STYLE : style);
+    text->move(x, y);
+    return text;
 }
 
 Ref<NineSlice> Tools::getScale3Image(const std::string& name, double first, double second, double x, double y,

@@ -2,10 +2,13 @@
 #include "core/names.h"
 #include "engine/shapes.h"
 
+class Text;
+
 // Display objects that stand where they belong. All but images let touches through.
 namespace Tools {
 
 Ref<engine::Image> getImage(const std::string& texture, double x, double y);  // null without a name
+Ref<Text> getText(double x, double y, const std::string& style = "");         // "": that of texts without a layout
 
 // Three slices of which the first two have these sizes.
 Ref<engine::NineSlice> getScale3Image(const std::string& texture, double first, double second, double x = 0, double y = 0,

@@ -5,13 +5,6 @@
 
 using engine::TouchPhase;
 
-void TouchUtils::onTap(engine::DisplayObject& object, engine::Callback<void()> tapped)
-{
-    object.onTouch().add([tapped = std::move(tapped)](engine::TouchEvent& touch) {
-        if (getIsTouch(touch)) tapped();
-    });
-}
-
 bool TouchUtils::getIsTouch(const engine::TouchEvent& touch)
 {
     static engine::Point began;

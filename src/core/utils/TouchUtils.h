@@ -3,8 +3,6 @@
 
 namespace TouchUtils {
 
-void onTap(engine::DisplayObject& object, engine::Callback<void()> tapped);
-
 // Whether this touch ends a tap on the object whose listener runs: less than 30 points from where it
 // began. The tutorial hears of it on the object.
 bool getIsTouch(const engine::TouchEvent& touch);

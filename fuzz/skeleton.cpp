@@ -1,0 +1,47 @@
+// A skeleton's description: read, then every animation played and drawn.
+#include "engine/Page.h"
+#include "engine/Painter.h"
+#include "engine/Skeleton.h"
+
+using namespace engine;
+
+namespace {
+
+// Touches everything that a figure hands to be drawn.
+struct Eye : Painter {
+    void quad(const Texture&, const Rect&, const Rect&, uint32_t, float) override {}
+    void stamps(const Texture&, std::span<const Stamp>, Point, uint32_t) override {}
+    void fill(const Rect&, uint32_t, float) override {}
+    void mesh(const Texture&, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, uint32_t, float) override
+    {
+        for (uint16_t corner : triangles)
+            if (corner >= points.size()) std::abort();
+    }
+    void draw(DisplayObject&) override {}
+    void clip(const Rect&) override {}
+    void clipOnStage(const Rect&) override {}
+    const Matrix& matrix() const override { return way; }
+    double pixelScale() const override { return 1; }
+    Matrix way;
+};
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
+{
+    static const auto texture = make<Texture>(Ref<Page>(), Rect{0, 0, 64, 64});
+    Ref<SkeletonData> skeleton = SkeletonData::read(asText({data, size}), "a 0 0 8 8\nb 8 8 4 4\n", texture);
+    if (!skeleton) return 0;
+    Eye eye;
+    auto figure = make<Skeleton>(skeleton);
+    figure->paint(eye);
+    for (const std::string& animation : skeleton->animations()) {
+        figure->set(animation, animation.size() % 2);
+        for (int i = 0; i < 5; ++i) {
+            figure->advance(0.4);
+            figure->paint(eye);
+            figure->localBounds();
+        }
+    }
+    return 0;
+}
