@@ -1,7 +1,7 @@
 // A skeleton's description: read, then every animation played and drawn.
+#include "engine/Skeleton.h"
 #include "engine/Page.h"
 #include "engine/Painter.h"
-#include "engine/Skeleton.h"
 
 using namespace engine;
 

@@ -216,9 +216,11 @@ Attachment SkeletonData::Parts::readAttachment(const Json& from) const
     Attachment mesh;
     for (const Json& p : from["points"])
         mesh.points.push_back({p.at(0), p.at(1), x + w * p.at(2).get<float>(), y + h * p.at(3).get<float>()});
-    mesh.triangles = from.at("triangles").get<std::vector<uint16_t>>();
-    for (uint16_t corner : mesh.triangles)
-        if (corner >= mesh.points.size()) throw std::out_of_range("a mesh without that point");
+    for (const Json& one : from.at("triangles")) {
+        const double corner = one;
+        if (!(corner >= 0 && corner < double(mesh.points.size()))) throw std::out_of_range("a mesh without that point");
+        mesh.triangles.push_back(uint16_t(corner));
+    }
     if (mesh.points.empty()) throw std::length_error("a mesh without points");
     return mesh;
 }
