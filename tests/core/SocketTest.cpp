@@ -99,6 +99,17 @@ TEST_F(Socket, TriesOnePortAfterTheOther)
     clock.advance(60000);
     engine::Loop::instance().step(0);
     EXPECT_EQ(told, "sendError10088;");
+
+    Peer silent(0);  // takes one caller; the system lets the others wait
+    engine::TcpClient taken;
+    taken.connect("127.0.0.1", silent.port);
+    ASSERT_TRUE(turnUntil([&] { return taken.connected(); }));
+    told.clear();
+    socket.connect("127.0.0.1", std::to_string(silent.port));
+    clock.advance(10000);
+    engine::Loop::instance().step(0);
+    const std::string port = " " + std::to_string(silent.port) + ";";
+    EXPECT_EQ(told, "link:" + port + "ioError" + port + "try Port End;");
 }
 
 TEST(Stamp, TheServersClock)

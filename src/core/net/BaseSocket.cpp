@@ -49,7 +49,10 @@ void BaseSocket::tryConnect()
 
 void BaseSocket::timeoutHandler()
 {
-    if (trying_) failed();
+    if (trying_) {
+        tcp_.close();
+        failed();
+    }
     if (timeoutTimer_.running()) tryConnect();
 }
 
