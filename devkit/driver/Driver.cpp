@@ -74,8 +74,9 @@ struct Driver::Player : Object {
     Driver& driver;
     std::vector<Step> steps;
     size_t current = 0;
-    double began = -1, realBegan = 0;  // the current step, on the Clock and in real time
-    Point middle;                      // of the component that is to be touched, a frame ago
+    double began = -1;              // the current step, on the Clock
+    double looked = 0, waited = 0;  // in real time: when it was last tried, and for how long by now
+    Point middle;                   // of the component that is to be touched, a frame ago
     std::optional<double> pressedAt;
 
     bool over = false;
@@ -112,13 +113,17 @@ void Driver::Player::turn()
 {
     if (over) return;
     if (current == steps.size()) return end("");
-    if (began < 0) began = Clock::now(), realBegan = realNow();
+    const double now = realNow(), passed = now - std::exchange(looked, now);
+    if (began < 0)
+        began = Clock::now(), waited = 0;
+    else
+        waited += std::min(passed, 50.0);  // a machine that cannot keep up has its time
     try {
         if (!run()) return;
         ++current;
         began = -1;
     } catch (const NotYet& why) {
-        if (realNow() - realBegan >= driver.patienceMs) end(why.what());
+        if (waited >= driver.patienceMs) end(why.what());
     } catch (const std::exception& why) {
         end(why.what());
     }

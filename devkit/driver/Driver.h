@@ -18,7 +18,7 @@
 //     kill                 the client ends at once, as when the system needs its memory
 //
 // PATH is a component's full dotted layout path; LIST[3].NAME is NAME in the layout of that list's row 3, TABS[1] a tab.
-// A step that cannot be done yet is tried again in every frame, for half a minute of real time.
+// A step that cannot be done yet is tried again in every frame, for ten seconds of real time.
 class Driver {
 public:
     using Server = std::function<std::string(const std::string& command)>;  // answers what was wrong with it
@@ -28,7 +28,7 @@ public:
 
     std::function<bool(const std::string& file)> savePicture;
     engine::Callback<void()> onEnd;  // every step held, or one did not
-    double patienceMs = 30000;
+    double patienceMs = 10000;
 
     bool over() const;
     const std::string& failure() const;  // the line, why, and what was on screen instead; empty when all held

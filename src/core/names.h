@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Callback.h"
+#include "engine/Signal.h"
 #include "engine/Value.h"
 #include "engine/Xml.h"
 #include "engine/bytes.h"

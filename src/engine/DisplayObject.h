@@ -5,8 +5,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Callback.h"
 #include "engine/ColorMatrix.h"
+#include "engine/Signal.h"
 #include "engine/Touch.h"
 #include "engine/Value.h"
 #include "engine/geometry.h"

@@ -59,6 +59,9 @@ void Loop::activate(bool on)
     (on ? activated : deactivated).guarded(on ? "activation" : "deactivation");
 }
 
-void Loop::fast(bool on) { fast_ = on ? std::make_unique<Clock::Manual>(Clock::now(), Clock::date()) : nullptr; }
+void Loop::fast(bool on)
+{
+    if (on != bool(fast_)) fast_ = on ? std::make_unique<Clock::Manual>(Clock::now(), Clock::date()) : nullptr;
+}
 
 }  // namespace engine

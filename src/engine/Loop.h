@@ -1,8 +1,8 @@
 #pragma once
 #include <memory>
 
-#include "engine/Callback.h"
 #include "engine/Clock.h"
+#include "engine/Signal.h"
 
 namespace engine {
 

@@ -12,80 +12,19 @@ struct EmptyReference : std::runtime_error {
     EmptyReference() : std::runtime_error("empty reference") {}
 };
 
-// Shared by an object and those who watch it. Made when somebody first watches.
-struct Life {
-    int watchers = 1;
-    bool ended = false;
-};
-
-// Holds a Life and counts itself.
-class LifeRef {
-public:
-    LifeRef() = default;
-    explicit LifeRef(Life* life) : life_(life)
-    {
-        if (life_) ++life_->watchers;
-    }
-    LifeRef(const LifeRef& other) : LifeRef(other.life_) {}
-    LifeRef(LifeRef&& other) noexcept : life_(std::exchange(other.life_, nullptr)) {}
-    LifeRef& operator=(LifeRef other) noexcept
-    {
-        std::swap(life_, other.life_);
-        return *this;
-    }
-    ~LifeRef()
-    {
-        if (life_ && --life_->watchers == 0) delete life_;
-    }
-
-    bool ended() const { return life_ && life_->ended; }
-    friend bool operator==(const LifeRef& a, const LifeRef& b) { return a.life_ == b.life_; }
-
-private:
-    Life* life_ = nullptr;
-};
-
-class Object {
-public:
-    Object() = default;
-    Object(const Object&) = delete;
-    Object& operator=(const Object&) = delete;
-    virtual ~Object()
-    {
-        endLife();
-        if (life_ && --life_->watchers == 0) delete life_;
-    }
-
-    // Called once by make(), when the whole object stands and its overridden functions can be called.
-    virtual void init() {}
-
-    LifeRef life() const
-    {
-        if (!life_) life_ = new Life{1, lifeEnded_};
-        return LifeRef(life_);
-    }
-    bool lifeEnded() const { return lifeEnded_; }
-
-protected:
-    // From here on no callback reaches this object, though its memory stays while somebody holds it.
-    void endLife()
-    {
-        lifeEnded_ = true;
-        if (life_) life_->ended = true;
-    }
-
-private:
+class Counted {
     template <class T> friend class Ref;
-    mutable Life* life_ = nullptr;
-    mutable int holders_ = 0;
-    bool lifeEnded_ = false;
+    int holders_ = 0;
 };
 
 template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* object) : object_(object) { hold(); }
+    Ref(T* object) : object_(object)
+    {
+        if (object_) ++object_->holders_;
+    }
     Ref(const Ref& other) : Ref(other.object_) {}
     Ref(Ref&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
     template <class U, class = std::enable_if_t<std::is_convertible_v<U*, T*>>> Ref(const Ref<U>& other)
@@ -96,7 +35,10 @@ public:
         std::swap(object_, other.object_);
         return *this;
     }
-    ~Ref() { release(); }
+    ~Ref()
+    {
+        if (T* object = std::exchange(object_, nullptr); object && --object->holders_ == 0) delete object;
+    }
 
     // An empty reference throws: it ends the handler that touched it, and nothing else.
     T* operator->() const { return &**this; }
@@ -108,21 +50,53 @@ public:
     T* get() const { return object_; }
     explicit operator bool() const { return object_ != nullptr; }
 
+    // Holds an object through a call that may let go of its last holder. One without any has an owner of another kind.
+    static Ref during(T* object) { return object && object->holders_ > 0 ? object : nullptr; }
+
     friend bool operator==(const Ref& a, const Ref& b) { return a.object_ == b.object_; }
     friend bool operator==(const Ref& a, const T* b) { return a.object_ == b; }
     friend bool operator==(const Ref& a, std::nullptr_t) { return !a.object_; }
 
 private:
-    void hold()
+    T* object_ = nullptr;
+};
+
+class Object;
+
+// What those who watch an object share with it. Made when somebody first watches.
+struct Life : Counted {
+    explicit Life(Object* object) : object(object) {}
+    Object* object;  // null when it has ended
+};
+
+class Object : public Counted {
+public:
+    Object() = default;
+    Object(const Object&) = delete;
+    Object& operator=(const Object&) = delete;
+    virtual ~Object() { endLife(); }
+
+    // Called once by make(), when the whole object stands and its overridden functions can be called.
+    virtual void init() {}
+
+    const Ref<Life>& life() const
     {
-        if (object_) ++object_->holders_;
+        if (!life_) life_ = new Life(lifeEnded_ ? nullptr : const_cast<Object*>(this));
+        return life_;
     }
-    void release()
+    bool lifeEnded() const { return lifeEnded_; }
+
+protected:
+    // From here on no callback reaches this object, though its memory stays while somebody holds it.
+    void endLife()
     {
-        if (T* object = std::exchange(object_, nullptr); object && --object->holders_ == 0) delete object;
+        lifeEnded_ = true;
+        if (life_) life_->object = nullptr;
     }
 
-    T* object_ = nullptr;
+private:
+    mutable Ref<Life> life_;
+    bool lifeEnded_ = false;
 };
 
 // Looks at an object without keeping it; get() is null once the object has ended.
@@ -135,7 +109,7 @@ public:
     }
     WeakRef(const Ref<T>& object) : WeakRef(object.get()) {}
 
-    T* get() const { return life_.ended() ? nullptr : object_; }
+    T* get() const { return life_ && life_->object ? object_ : nullptr; }
     T* operator->() const
     {
         if (T* object = get()) return object;
@@ -145,7 +119,7 @@ public:
 
 private:
     T* object_ = nullptr;
-    LifeRef life_;
+    Ref<Life> life_;
 };
 
 // Builds an object, then runs its init(), which may be protected.

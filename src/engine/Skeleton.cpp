@@ -46,12 +46,14 @@ struct BoneLine {
     std::vector<KeyFrame> keys;
 };
 
-template <class Value> using Steps = std::vector<std::pair<float, Value>>;  // what jumps, by time
+template <class Value> using Steps = std::vector<std::pair<float, Value>>;  // by time
+
+using Colour = std::array<float, 4>;
 
 struct SlotLine {
     int slot;
-    Steps<int> shows;  // an attachment, -1 none
-    std::vector<std::pair<float, std::array<float, 4>>> colours;
+    Steps<int> shows;       // an attachment, -1 none
+    Steps<Colour> colours;  // go over into each other
 };
 
 struct Animation {
@@ -69,7 +71,7 @@ struct Bone {
 
 struct Slot {
     int bone, shows;
-    std::array<float, 4> colour;
+    Colour colour;
 };
 
 struct Attachment {
@@ -100,7 +102,7 @@ const Json& keysOf(const Json& from, const char* name)
 
 float number(const Json& from, const char* name, float otherwise = 0) { return from.value(name, otherwise); }
 
-std::array<float, 4> colourOf(const std::string& hex)
+Colour colourOf(const std::string& hex)
 {
     uint32_t bits = uint32_t(std::stoul(hex, nullptr, 16));
     return {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
@@ -325,16 +327,20 @@ struct Skeleton::Shape {
     struct Run {
         std::span<const MeshPoint> points;
         std::span<const uint16_t> corners;
-        std::array<float, 4> colour;
+        Colour colour;
     };
     std::vector<Place> places, beforePlaces;
     std::vector<Affine> bones;
     std::vector<int> shows, order;
-    std::vector<std::array<float, 4>> colours;
+    std::vector<Colour> colours;
     std::vector<MeshPoint> points;
     std::vector<uint16_t> corners;
     std::vector<Run> runs;
     bool stale = true;
+
+    void setUp(const SkeletonData::Parts& parts);
+    void play(const Track& track, const SkeletonData::Parts& parts);
+    void place(const SkeletonData::Parts& parts);
 };
 
 Skeleton::Skeleton(Ref<SkeletonData> data) : data_(std::move(data)), shape_(std::make_unique<Shape>()) {}
@@ -500,6 +506,14 @@ Place mix(const Place& a, const Place& b, float share)
             mix(a.scaleY, b.scaleY, share)};
 }
 
+Colour mix(const std::pair<float, Colour>& from, const std::pair<float, Colour>& to, float time)
+{
+    Colour colour;
+    for (size_t i = 0; i < colour.size(); ++i)
+        colour[i] = mix(from.second[i], to.second[i], (time - from.first) / (to.first - from.first));
+    return colour;
+}
+
 Affine affineOf(const Place& place, const Affine* parent)
 {
     const float angle = place.rotation * float(M_PI / 180), cosine = std::cos(angle), sine = std::sin(angle);
@@ -524,62 +538,65 @@ void Skeleton::pose() const
     if (!shape.stale) return;
     shape.stale = false;
     const SkeletonData::Parts& parts = *data_->parts_;
+    shape.setUp(parts);
+    for (const Track& track : tracks_)
+        if (track.animation) shape.play(track, parts);
+    shape.place(parts);
+}
 
-    shape.places.resize(parts.bones.size());
-    shape.shows.resize(parts.slots.size());
-    shape.colours.resize(parts.slots.size());
-    shape.order.resize(parts.slots.size());
-    for (size_t i = 0; i < parts.bones.size(); ++i) shape.places[i] = parts.bones[i].place;
-    for (size_t i = 0; i < parts.slots.size(); ++i) {
-        shape.shows[i] = parts.slots[i].shows;
-        shape.colours[i] = parts.slots[i].colour;
-        shape.order[i] = int(i);
+void Skeleton::Shape::setUp(const SkeletonData::Parts& parts)
+{
+    places.clear(), shows.clear(), colours.clear(), order.clear();
+    for (const Bone& bone : parts.bones) places.push_back(bone.place);
+    for (const Slot& slot : parts.slots) {
+        shows.push_back(slot.shows);
+        colours.push_back(slot.colour);
+        order.push_back(int(order.size()));
     }
+}
 
-    for (const Track& track : tracks_) {
-        if (!track.animation) continue;
-        const float time = float(timeOf(*track.animation, track.time, track.loop));
-        if (track.before) {
-            shape.beforePlaces = shape.places;
-            poseBones(shape.beforePlaces, *track.before, float(timeOf(*track.before, track.beforeTime, false)), parts.bones,
-                      parts.curves);
-        }
-        poseBones(shape.places, *track.animation, time, parts.bones, parts.curves);
-        if (track.before)
-            for (size_t i = 0; i < shape.places.size(); ++i)
-                shape.places[i] = mix(shape.beforePlaces[i], shape.places[i], float(track.mixed / MIX_SECONDS));
-
-        for (const SlotLine& line : track.animation->slots) {
-            if (auto step = stepAt(line.shows, time); step != line.shows.end()) shape.shows[size_t(line.slot)] = step->second;
-            auto colour = stepAt(line.colours, time);
-            if (colour == line.colours.end()) continue;
-            auto& shown = shape.colours[size_t(line.slot)] = colour->second;
-            if (auto next = colour + 1; next != line.colours.end())
-                for (size_t i = 0; i < 4; ++i)
-                    shown[i] = mix(shown[i], next->second[i], (time - colour->first) / (next->first - colour->first));
-        }
-        if (auto step = stepAt(track.animation->orders, time); step != track.animation->orders.end()) shape.order = step->second;
+void Skeleton::Shape::play(const Track& track, const SkeletonData::Parts& parts)
+{
+    const Animation& animation = *track.animation;
+    const float time = float(timeOf(animation, track.time, track.loop));
+    if (track.before) {
+        beforePlaces = places;
+        poseBones(beforePlaces, *track.before, float(timeOf(*track.before, track.beforeTime, false)), parts.bones, parts.curves);
     }
+    poseBones(places, animation, time, parts.bones, parts.curves);
+    if (track.before)
+        for (size_t i = 0; i < places.size(); ++i) places[i] = mix(beforePlaces[i], places[i], float(track.mixed / MIX_SECONDS));
 
-    shape.bones.resize(parts.bones.size());
+    for (const SlotLine& line : animation.slots) {
+        if (auto step = stepAt(line.shows, time); step != line.shows.end()) shows[size_t(line.slot)] = step->second;
+        if (auto step = stepAt(line.colours, time); step != line.colours.end())
+            colours[size_t(line.slot)] = step + 1 == line.colours.end() ? step->second : mix(step[0], step[1], time);
+    }
+    if (auto step = stepAt(animation.orders, time); step != animation.orders.end()) order = step->second;
+}
+
+// Runs of one colour, so that the painter is called as rarely as can be.
+void Skeleton::Shape::place(const SkeletonData::Parts& parts)
+{
+    bones.clear();
     for (size_t i = 0; i < parts.bones.size(); ++i) {
-        int parent = parts.bones[i].parent;
-        shape.bones[i] = affineOf(shape.places[i], parent < 0 ? nullptr : &shape.bones[size_t(parent)]);
+        const int parent = parts.bones[i].parent;
+        bones.push_back(affineOf(places[i], parent < 0 ? nullptr : &bones[size_t(parent)]));
     }
 
-    shape.runs.clear();
-    shape.points.resize(parts.points);
-    shape.corners.resize(parts.corners);
-    MeshPoint* point = shape.points.data();
-    uint16_t* corner = shape.corners.data();
-    for (int slot : shape.order) {
-        const int shows = shape.shows[size_t(slot)];
-        const auto& colour = shape.colours[size_t(slot)];
-        if (shows < 0 || colour[3] <= 0) continue;
-        const Attachment& attachment = parts.attachments[size_t(shows)];
-        const Affine& m = shape.bones[size_t(parts.slots[size_t(slot)].bone)];
-        if (shape.runs.empty() || shape.runs.back().colour != colour) shape.runs.push_back({{point, 0}, {corner, 0}, colour});
-        Shape::Run& run = shape.runs.back();
+    runs.clear();
+    points.resize(parts.points);
+    corners.resize(parts.corners);
+    MeshPoint* point = points.data();
+    uint16_t* corner = corners.data();
+    for (int slot : order) {
+        const int shown = shows[size_t(slot)];
+        const auto& colour = colours[size_t(slot)];
+        if (shown < 0 || colour[3] <= 0) continue;
+        const Attachment& attachment = parts.attachments[size_t(shown)];
+        const Affine& m = bones[size_t(parts.slots[size_t(slot)].bone)];
+        if (runs.empty() || runs.back().colour != colour) runs.push_back({{point, 0}, {corner, 0}, colour});
+        Run& run = runs.back();
         const size_t first = run.points.size();
         for (uint16_t at : attachment.triangles) *corner++ = uint16_t(first + at);
         for (const MeshPoint& p : attachment.points)

@@ -86,6 +86,7 @@ void TextInput::init()
 void TextInput::destroy()
 {
     blur();
+    onFocus = onChange = onEnter = nullptr;
     Container::destroy();
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Clock.h"
+#include "engine/guard.h"
 
 namespace engine {
 namespace {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <fstream>
 
+#include "engine/Signal.h"
 #include "engine/log.h"
 
 namespace engine::device {

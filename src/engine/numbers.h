@@ -17,7 +17,11 @@ int32_t textToInt(std::string_view text);  // toInt of toNumber
 std::string toText(double number);         // the shortest decimal that reads back, whole numbers without a point
 double toNumber(std::string_view text);    // decimals and "0x1F"; blanks are 0; anything else is not-a-number
 
-inline double nearest(double number) { return std::floor(number + 0.5); }  // halves go up: -12.5 gives -12
+inline double nearest(double number)  // halves go up: -12.5 gives -12
+{
+    const double below = std::floor(number);
+    return number - below < 0.5 ? below : below + 1;
+}
 inline double lesser(double a, double b) { return std::isnan(a) || std::isnan(b) ? NaN : a < b ? a : b; }
 inline double greater(double a, double b) { return std::isnan(a) || std::isnan(b) ? NaN : a > b ? a : b; }
 

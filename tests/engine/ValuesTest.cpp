@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/Callback.h"
+#include "engine/Signal.h"
 #include "engine/Value.h"
 #include "engine/bytes.h"
 #include "engine/guard.h"
@@ -116,7 +116,13 @@ namespace {
 struct Listener : Object {
     void hear(int value) { sum += value; }
     void poke() { ++sum; }
+    void leave()
+    {
+        self = nullptr;
+        ++sum;
+    }
     int sum = 0;
+    Ref<Listener> self;
 };
 int freeCalls = 0;
 void freeFunction(int) { ++freeCalls; }
@@ -139,6 +145,13 @@ TEST(Callback, HasAnIdentityAndEndsWithItsObject)
     listener = nullptr;
     signal(10);  // nobody is there, and nothing happens
     EXPECT_EQ(freeCalls, 3);
+
+    auto last = make<Listener>();
+    WeakRef<Listener> seen = last;
+    last->self = last;
+    signal.add({std::exchange(last, nullptr), &Listener::leave});
+    signal(10);  // lives through its own call
+    EXPECT_FALSE(seen);
 }
 
 TEST(Signal, MayChangeWhileItIsCalled)

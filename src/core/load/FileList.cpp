@@ -43,14 +43,12 @@ void FileList::load()
 
 void FileList::completed(FileItem& item)
 {
-    auto self = life();  // a callback may end the list with its owner
     guard("load", [&] { single_(item); });
-    if (self.ended()) return;
     if (++done_ == int(urls_.size())) {
         working_ = false;
         guard("load", [&] { all_(); });
     }
-    if (!self.ended()) report(item);  // with the counts of the next batch, when there is one already
+    report(item);  // with the counts of the next batch, when there is one already
 }
 
 void FileList::failed(FileItem& item)
