@@ -13,6 +13,15 @@ size_t allBytes = 0;
 
 }  // namespace
 
+Bytes premultiplied(const Picture& picture)
+{
+    Bytes pixels = picture.rgba;
+    for (size_t i = 0; i + 3 < pixels.size(); i += 4)
+        if (int alpha = pixels[i + 3]; alpha < 255)
+            for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
+    return pixels;
+}
+
 bool Page::allows(int width, int height)
 {
     constexpr int longest = 16384;
@@ -89,16 +98,20 @@ void Page::create()
             glCompressedTexImage2D(GL_TEXTURE_2D, 0, blocks->format, pixelWidth_, pixelHeight_, 0, GLsizei(blocks->data.size()),
                                    blocks->data.data());
             allBytes += bytes_ = blocks->data.size();
-            content_ = {};
+            content_ = Bytes();  // '{}' would keep its memory
             return;
         }
         content_ = astc::decode(*blocks);
+    }
+    if (format_ == Format::file) {
+        content_ = premultiplied(Picture::decode(content_));
+        if (content_.empty()) content_.assign(size_t(pixelWidth_) * pixelHeight_ * 4, 0x99);  // damaged: grey
     }
     content_.resize(size_t(pixelWidth_) * pixelHeight_ * 4);
     while (std::max(pixelWidth_, pixelHeight_) > gpu.longestSide) halve();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, pixelWidth_, pixelHeight_, 0, GL_RGBA, GL_UNSIGNED_BYTE, content_.data());
     allBytes += bytes_ = content_.size();
-    content_ = {};
+    content_ = Bytes();
 }
 
 void Page::halve()

@@ -3,6 +3,8 @@
 
 namespace engine {
 
+Bytes premultiplied(const Picture& picture);  // as the GPU takes colours
+
 // A picture on the GPU. It keeps its content here until it is first drawn, so that textures can be
 // made before there is a window, and one that is never shown costs the GPU nothing.
 class Page : public Object {
@@ -10,7 +12,8 @@ public:
     enum class Format {
         colours,   // four bytes a pixel, multiplied by alpha
         coverage,  // one byte a pixel
-        astc       // a compressed file; its colours are straight
+        astc,      // a compressed file; its colours are straight
+        file       // PNG or JPEG, decoded when it is first drawn
     };
     static bool allows(int width, int height);  // neither empty nor absurdly large
 

@@ -52,15 +52,6 @@ Head readHead(std::span<const uint8_t> file)
     return {};
 }
 
-Bytes premultiplied(const Picture& picture)
-{
-    Bytes pixels = picture.rgba;
-    for (size_t i = 0; i + 3 < pixels.size(); i += 4)
-        if (int alpha = pixels[i + 3]; alpha < 255)
-            for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
-    return pixels;
-}
-
 }  // namespace
 
 Picture Picture::decode(std::span<const uint8_t> file)
@@ -107,15 +98,20 @@ Ref<Texture> Texture::from(const Picture& picture)
                          Rect{0, 0, double(picture.width), double(picture.height)});
 }
 
-Ref<Texture> Texture::fromCompressed(std::span<const uint8_t> astcFile)
+Ref<Texture> Texture::fromFile(std::span<const uint8_t> file)
 {
-    auto blocks = astc::read(astcFile);
-    if (!blocks) {
-        log("A compressed texture of " + std::to_string(astcFile.size()) + " bytes cannot be read");
+    Page::Format format = Page::Format::astc;
+    int width = 0, height = 0;
+    if (auto blocks = astc::read(file))
+        width = blocks->width, height = blocks->height;
+    else if (Head head = readHead(file); head.load)
+        format = Page::Format::file, width = head.width, height = head.height;
+    if (!Page::allows(width, height)) {
+        log("A texture of " + std::to_string(file.size()) + " bytes cannot be read");
         return {};
     }
-    return make<Texture>(make<Page>(Page::Format::astc, blocks->width, blocks->height, Bytes(astcFile.begin(), astcFile.end())),
-                         Rect{0, 0, double(blocks->width), double(blocks->height)});
+    return make<Texture>(make<Page>(format, width, height, Bytes(file.begin(), file.end())),
+                         Rect{0, 0, double(width), double(height)});
 }
 
 Ref<Texture> Texture::ofColour(double width, double height, uint32_t rgb, double alpha)

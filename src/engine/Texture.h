@@ -29,8 +29,9 @@ class Page;  // what the GPU holds; shared by all textures cut from it
 // shared atlas, harms nobody: the page goes when its last view goes.
 class Texture : public Object {
 public:
-    static Ref<Texture> from(const Picture& picture);                       // an empty picture gives the grey placeholder
-    static Ref<Texture> fromCompressed(std::span<const uint8_t> astcFile);  // ".astc" with its 16-byte header; null when damaged
+    static Ref<Texture> from(const Picture& picture);  // an empty picture gives the grey placeholder
+    // An ".astc", PNG or JPEG file, opened when it is first drawn; null when it is none of these.
+    static Ref<Texture> fromFile(std::span<const uint8_t> file);
     static Ref<Texture> ofColour(double width, double height, uint32_t rgb, double alpha = 1);
     // A sheet that is filled piece by piece with white shapes, one byte of coverage for each point: the glyphs.
     static Ref<Texture> sheet(int width, int height);

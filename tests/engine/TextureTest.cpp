@@ -73,9 +73,9 @@ TEST_F(Textures, CompressedOnesLookTheSameWhereTheGpuCannotReadThem)
     file.insert(file.end(), 8, 0);  // what follows is of no interest
     auto& gpu = Renderer::current()->gpu;
     ASSERT_TRUE(gpu.astc);
-    Picture byGpu = drawn(Texture::fromCompressed(file));
+    Picture byGpu = drawn(Texture::fromFile(file));
     gpu.astc = false;
-    Picture byHand = drawn(Texture::fromCompressed(file));
+    Picture byHand = drawn(Texture::fromFile(file));
     gpu.astc = true;
     ASSERT_EQ(byGpu.rgba.size(), 9u * 7 * 4);
     for (size_t i = 0; i < byGpu.rgba.size(); ++i)
@@ -84,10 +84,10 @@ TEST_F(Textures, CompressedOnesLookTheSameWhereTheGpuCannotReadThem)
     for (size_t at : {0, 4, 6, 9, 12}) {  // magic, blocks of 255 or of three dimensions, much too wide, much too high
         Bytes wrong = file;
         wrong[at] = 255;
-        EXPECT_FALSE(Texture::fromCompressed(wrong)) << at;
+        EXPECT_FALSE(Texture::fromFile(wrong)) << at;
     }
     file.resize(70);
-    EXPECT_FALSE(Texture::fromCompressed(file));
+    EXPECT_FALSE(Texture::fromFile(file));
 }
 
 TEST_F(Textures, ShrinkToWhatTheGpuTakes)

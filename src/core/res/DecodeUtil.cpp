@@ -37,14 +37,10 @@ Ref<engine::Texture> DecodeUtil::decodeAtf(std::span<const uint8_t> file)
 {
     if (!isAtf(file)) return {};
     Reader in(file.subspan(3));
-    bool astc = in.u8() == 1;
+    in.u8();  // the kind, which the data tells as well
     auto data = in.raw(in.u32());
     if (in.failed()) data = {};
-    Ref<Texture> texture;
-    if (astc)
-        texture = Texture::fromCompressed(data);
-    else if (engine::Picture picture = engine::Picture::decode(data); !picture.empty())
-        texture = Texture::from(picture);
+    auto texture = Texture::fromFile(data);
     return texture ? cut(texture, file) : texture;
 }
 

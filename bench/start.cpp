@@ -1,0 +1,128 @@
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+#include <filesystem>
+
+#include "PlainQuads.h"
+#include "app/Orvik.h"
+#include "core/res/DecodeUtil.h"
+#include "core/res/Resource.h"
+#include "core/res/URLConst.h"
+#include "devkit/driver/components.h"
+#include "devkit/server/OwnServers.h"
+#include "engine/Files.h"
+#include "engine/Loop.h"
+#include "engine/astc.h"
+#include "engine/device.h"
+
+// From nothing to a login screen that takes touches, and what cannot be done without: a window, and the same files read
+// and unpacked. Each is a process of its own: this program once more, with the name of its part. The memory is
+// compared with that of a program that only shows one quad.
+
+using namespace engine;
+
+namespace {
+
+// For the process that waits: now, and this is what it takes.
+void ready() { std::printf("ready\n"), std::fflush(stdout); }
+void tellMemory() { std::printf("%f\n", device::usedMemory()); }
+
+void startClient()
+{
+    char folder[] = "/tmp/start.XXXXXX";
+    files::setRoots(CONTENT, mkdtemp(folder));
+    Window window({"start", 757, 1136, true});
+    OwnServers servers(WORLD);
+    Orvik::start(window);
+    Loop& loop = Loop::instance();
+    while (!findOnScreen("login_UI.Btn_login")) loop.turn();
+    loop.turn();
+    ready();
+    for (int frame = 0; frame < 30; ++frame) loop.turn();
+    window.picture();  // with its pixels, which frames off-screen leave out
+    tellMemory();
+    std::fflush(stdout);
+    std::filesystem::remove_all(folder);
+    std::_Exit(0);
+}
+
+void startFloor()
+{
+    files::setRoots(CONTENT, CONTENT);
+    Window window({"start", 757, 1136, true});
+    auto read = [](const std::string& name) { return *files::read({Root::app, name}); };
+    Resource::setConfig(Xml::parse(asText(read(URLConst::getLocalConfig()))));
+    std::vector<std::string> names = URLConst::getResList();
+    for (const char* folder : {"assets/boot/", "assets/config/"})
+        for (const std::string& name : files::list({Root::app, folder})) names.push_back(folder + name);
+    for (const std::string& folder : {URLConst::getTexture(), URLConst::getFont()})
+        for (const std::string& name : files::listAll({Root::app, folder})) names.push_back(folder + name);
+    for (const std::string& name : names) {
+        const Bytes bytes = read(name);
+        if (name.ends_with(".png")) benchmark::DoNotOptimize(Picture::decode(bytes));
+        if (name.ends_with(".xml") || name.ends_with(".fnt")) benchmark::DoNotOptimize(Xml::parse(asText(bytes)));
+        if (name.ends_with(".atf")) benchmark::DoNotOptimize(DecodeUtil::decodeAtf(bytes));
+        // The login screen shows these two.
+        if (name.ends_with("/login_bg.atf") || name.ends_with("/skin.atf"))
+            benchmark::DoNotOptimize(astc::decode(*astc::read(std::span(bytes).subspan(8))));
+    }
+    ready();
+    std::_Exit(0);
+}
+
+void startQuad()
+{
+    PlainQuads quads(1);
+    quads.vertices = {{0, 0, 0, 0, ~0u}, {32, 0, 1, 0, ~0u}, {32, 32, 1, 1, ~0u}, {0, 32, 0, 1, ~0u}};
+    quads.show();
+    ready();
+    tellMemory();
+}
+
+struct Run {
+    double seconds, megabytes;
+};
+
+Run run(const char* part)
+{
+    const auto begin = std::chrono::steady_clock::now();
+    const std::string self = std::filesystem::read_symlink("/proc/self/exe");
+    FILE* out = popen(("exec '" + self + "' " + part + " 2>/dev/null").c_str(), "r");
+    char line[100] = "";
+    while (std::fgets(line, sizeof line, out) && std::string_view(line) != "ready\n") {}
+    Run run{std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count(), 0};
+    if (std::fgets(line, sizeof line, out)) run.megabytes = toNumber(line);
+    pclose(out);
+    return run;
+}
+
+void client(benchmark::State& state)
+{
+    double megabytes = 0;
+    for (auto _ : state) {
+        const Run login = run("startClient");
+        state.SetIterationTime(login.seconds);
+        megabytes = login.megabytes;
+    }
+    state.counters["MB above a quad"] = megabytes - run("startQuad").megabytes;
+}
+BENCHMARK(client)->Name("start/client")->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void floor(benchmark::State& state)
+{
+    for (auto _ : state) state.SetIterationTime(run("startFloor").seconds);
+}
+BENCHMARK(floor)->Name("start/floor")->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace
+
+int main(int count, char** arguments)
+{
+    const std::string_view part = count == 2 ? arguments[1] : "";
+    if (part == "startClient") return startClient(), 0;
+    if (part == "startFloor") return startFloor(), 0;
+    if (part == "startQuad") return startQuad(), 0;
+    benchmark::Initialize(&count, arguments);
+    if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;
+    benchmark::RunSpecifiedBenchmarks();
+}
