@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "Peer.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
 #include "core/net/properties.h"
 #include "engine/Clock.h"
-#include "Peer.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "UiTest.h"
+#include "core/figure/CardManager.h"
 #include "core/figure/SkeletonManager.h"
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/Core.h"
@@ -92,6 +93,25 @@ TEST_F(FiguresTest, ARoleComesBackToIdle)
         role->randomAction();
         EXPECT_TRUE(role->curAni() != "idle" && role->curAni() != before);
     }
+}
+
+TEST_F(FiguresTest, CardArtIsLoadedOnceAndFailuresAnswerToo)
+{
+    int answers = 0;
+    const auto count = [&] { ++answers; };
+    CardManager::loadCards({"A0001", "nobody", "A0001"}, false, count);
+    EXPECT_EQ(answers, 0);
+    ASSERT_TRUE(until([&] { return answers > 0; }));
+    EXPECT_TRUE(CardManager::existCard("A0001", false));
+    EXPECT_FALSE(CardManager::existCard("A0001", true));
+    EXPECT_FALSE(CardManager::existCard("nobody", false));
+    CardManager::removeCard("A0001", false);  // art is kept, unless somebody says otherwise
+    CardManager::loadCard("A0001", false, count);
+    EXPECT_EQ(answers, 2);
+    CardManager::keepsArt = [] { return false; };
+    CardManager::removeCard("A0001", false);
+    EXPECT_FALSE(CardManager::existCard("A0001", false));
+    CardManager::keepsArt = nullptr;
 }
 
 TEST_F(FiguresTest, Timelines)

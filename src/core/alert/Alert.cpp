@@ -44,8 +44,7 @@ public:
     void show(const std::string& text)
     {
         label_->text(text);
-        label_->validate();
-        const Rect letters = label_->textField()->textBounds();
+        const Rect letters = label_->textBounds();
         sheet_->width(letters.width + 30);
         sheet_->height(letters.height + 20);
         label_->placeExactly(15 - letters.x, 10 - letters.y);
@@ -77,7 +76,6 @@ public:
     {
         sheet_->alpha(alpha);
         label_->text(text);
-        label_->validate();
         const Rect letters = label_->textBounds();
         label_->move((Global::WIN_WIDTH - letters.width) / 2, (Global::WIN_HEIGHT - letters.height) / 2 - 100);
         spinner_->place(Global::WIN_WIDTH / 2, label_->y() + 100);

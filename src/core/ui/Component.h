@@ -46,7 +46,7 @@ public:
     void x(double value) override;
     double y() const override { return y_; }
     void y(double value) override;
-    virtual void move(double px, double py);  // cut for reading, placed at the nearest whole point
+    void move(double px, double py);          // cut for reading, placed at the nearest whole point
     void placeExactly(double px, double py);  // without rounding
 
     double width() const override { return width_; }
@@ -61,7 +61,7 @@ public:
 
     void invalidate(unsigned flags = Stale::all);
     bool isInvalid(unsigned flags) const { return (stale_ & (flags | Stale::all)) != 0; }
-    void validate();  // draws now what is stale, typically to measure a text before placing it
+    void validate();  // draws now what is stale, to measure it
     void destroy() override;
 
 protected:

@@ -79,7 +79,6 @@ void ProcessBar::draw()
         label_->text(words_);
         label_->color(color_);
         if (letterSize_ > 0) label_->size(letterSize_);
-        label_->validate();
     }
     background_->width(width());
     background_->height(height());

@@ -4,9 +4,6 @@
 
 // A text that scrolls when it is longer than its room.
 class ScrollText : public Text {
-public:
-    ScrollText();
-
 protected:
     void draw() override;
 

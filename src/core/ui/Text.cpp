@@ -39,44 +39,26 @@ void Text::text(const std::string& value)
 void Text::draw()
 {
     if (isInvalid(Stale::skin)) EditFrame::refresh(*this, frame_, border_);
-    if (isInvalid(Stale::text)) refreshText();
-    if (!field_) return;
-    if (isInvalid(Stale::size)) refreshSize();
-    if (isInvalid(Stale::state)) field_->touchable(enabled());
-    if (isInvalid(Stale::layout)) field_->style(style_);
-}
-
-void Text::refreshText()
-{
-    if (!field_) add(field_ = make<engine::TextField>(box().width, box().height));
-    field_->html(isHtml);
-    // Markup brings its own weight and font.
+    if (!field_) add(field_ = make<engine::TextField>(0, 0));
     engine::TextStyle style = style_;
-    if (isHtml)
-        style.bold = false, style.font.clear(), style.wordWrap = style_.wordWrap && multiline_;
-    else
-        style.wordWrap = true;
+    if (isHtml) style.bold = false, style.font.clear();  // markup brings its own
+    field_->html(isHtml);
     field_->style(style);
     field_->text(text_);
-    refreshSize();
+    field_->touchable(enabled());
+
+    const double width = Component::width(), height = Component::height();
+    const bool isAsHighAsItsLetters = height <= 0 || (!isHtml && style_.valign == "top");
+    field_->autoSize(width > 0 ? engine::AutoSize::none : engine::AutoSize::horizontal);
+    field_->width(width);
+    field_->height(isAsHighAsItsLetters ? field_->textBounds().height : height);
 }
 
-void Text::refreshSize()
+Rect Text::textBounds()
 {
-    const Rect room = box();
-    const Rect letters = field_->textBounds();
-    bool fits = field_->html();  // an HTML text without a size takes that of its letters
-    field_->width(fits && room.width <= 0 ? letters.width + 4 : room.width);
-    field_->height(fits && room.height <= 0 ? letters.height + 4 : room.height);
-    field_->autoSize(!fits && style_.valign == "top" ? engine::AutoSize::vertical : engine::AutoSize::none);
+    validate();
+    return field_->textBounds();
 }
 
-Rect Text::textBounds() const
-{
-    if (!field_) return {};
-    Rect letters = field_->textBounds();
-    return field_->html() ? Rect{0, 0, letters.width + 8, letters.height + 8} : letters;
-}
-
-double Text::width() const { return field_ && field_->html() ? field_->width() : Component::width(); }
-double Text::height() const { return field_ && field_->html() ? field_->height() : Component::height(); }
+double Text::width() const { return Component::width() > 0 || !field_ ? Component::width() : field_->width(); }
+double Text::height() const { return Component::height() > 0 || !field_ ? Component::height() : field_->height(); }

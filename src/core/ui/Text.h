@@ -2,7 +2,7 @@
 #include "core/ui/Component.h"
 #include "engine/TextField.h"
 
-// A label: plain, or the small HTML of the engine's texts.
+// A label: plain, or the small HTML of the engine's texts. Without a width it is as wide as its letters.
 class Text : public Component {
 public:
     Text();
@@ -13,8 +13,6 @@ public:
     void text(const std::string& value);
     bool isHtml = false;  // takes effect when the text is next refreshed
 
-    bool multiline() const { return multiline_; }
-    void multiline(bool value) { change(multiline_, value, Stale::text); }
     bool wordWrap() const { return style_.wordWrap; }
     void wordWrap(bool value) { change(style_.wordWrap, value, Stale::text); }
     bool bold() const { return style_.bold; }
@@ -30,8 +28,7 @@ public:
     const std::string& valign() const { return style_.valign; }
     void valign(const std::string& value) { change(style_.valign, value, Stale::layout); }
 
-    // Of the letters shown; validate() first.
-    Rect textBounds() const;
+    Rect textBounds();  // of the letters, as they are now
     const Ref<engine::TextField>& textField() const { return field_; }
 
     double width() const override;
@@ -41,8 +38,6 @@ public:
 
 protected:
     void draw() override;
-    virtual void refreshText();
-    virtual Rect box() const { return {0, 0, Component::width(), Component::height()}; }  // what the text has room for
 
     Ref<engine::TextField> field_;
 
@@ -53,11 +48,9 @@ private:
         stored = value;
         invalidate(flag);
     }
-    void refreshSize();
 
     std::string text_;
     engine::TextStyle style_;
-    bool multiline_ = true;
     int border_ = 0;
     Ref<engine::DisplayObject> frame_;
 };
