@@ -111,6 +111,18 @@ TEST_F(Link, ARefusedRenewalLeadsBackToTheLoginScreenAndStaysThere)
     EXPECT_EQ(Data::state(), Data::State::off);
 }
 
+TEST_F(Link, ARenewalWithoutALoginIsGivenUp)
+{
+    enter();
+    ASSERT_TRUE(inPlay());
+    server->refusal = "full";
+    server->hangUp();
+    ASSERT_TRUE(waits(1));
+    clock.advance(2000);
+    ASSERT_TRUE(turnUntil([] { return told("full"); }));
+    after(25000, [] { return told("closeLink"); });
+}
+
 TEST_F(Link, ALossOnTheLoginScreenIsTold)
 {
     server->delay = 1e9;

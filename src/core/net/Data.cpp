@@ -1,11 +1,11 @@
 #include "core/net/Data.h"
 
+#include "core/alert/Alert.h"
 #include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
 #include "core/res/lang.h"
-#include "core/alert/Alert.h"
 
 namespace Data {
 namespace {
@@ -14,14 +14,14 @@ BaseSocket socket;
 State now = State::off;
 std::string host, ports;
 Callback<void()> login;
-engine::Timer retry;
-int backLinkCnt = 0;  // renewals since the last login that was completed
+engine::Timer renewal;  // when it begins, and then when it is given up
+int backLinkCnt = 0;    // renewals since the last login that was completed
 
 constexpr int mostRenewals = 3;
 
 void tryConnect()
 {
-    retry.stop();
+    renewal.stop();
     now = State::connecting;
     socket.connect(host, ports);
 }
@@ -33,12 +33,19 @@ void closeLink()
     Alert::confirm(getLang("closeLink"), View::exitGame);
 }
 
+// A server that lets nobody in is given up shortly before the waiting mask would end by itself.
+void reconnect()
+{
+    tryConnect();
+    renewal.once(25000, closeLink);
+}
+
 void renew()
 {
     now = State::waiting;
     ++backLinkCnt;
     Alert::wait(getLang("closeLink_backconn") + "(" + std::to_string(backLinkCnt) + ")");
-    retry.once(1000 + 1000 * backLinkCnt, tryConnect);
+    renewal.once(1000 + 1000 * backLinkCnt, reconnect);
     Core::sendNotification(NotificationConst::BACK_CONNECT_LOGIN);
 }
 
@@ -55,6 +62,7 @@ void lost()
 void loginComplete()
 {
     now = State::inPlay;
+    renewal.stop();
     backLinkCnt = 0;
 }
 
@@ -100,7 +108,7 @@ void connect(const std::string& toHost, const std::string& toPorts, Callback<voi
 void close()
 {
     socket.close();
-    retry.stop();
+    renewal.stop();
     Stamp::stop();
     backLinkCnt = 0;
     now = State::off;
