@@ -1,5 +1,6 @@
 #include "UiTest.h"
-#include "core/ui/Group.h"
+#include "core/res/Resource.h"
+#include "core/ui/List.h"
 #include "core/ui/TabBar.h"
 #include "core/ui/choices.h"
 
@@ -142,4 +143,25 @@ TEST_F(UiTest, AComponentThatCannotBeDrawnDoesNotHoldUpTheOthers)
     EXPECT_EQ(broken->draws, 2);
     EXPECT_EQ(first->draws, 2);
     EXPECT_EQ(second->draws, 2);  // what is invalidated while others are drawn is drawn in the same frame
+}
+
+TEST_F(UiTest, InEditModeALayoutShowsWhereThingsStand)
+{
+    layouts(R"(<Group name="edited" width="300" height="400" border="1"><Text name="text"/></Group>
+               <List name="edited_list" width="300" height="400" cellStyle="edited_row" editDataCnt="3"/>
+               <BaseCell name="edited_row" width="300" height="50"><Text name="text"/></BaseCell>)");
+    Resource::settings.isEditMode = true;
+    auto group = make<Group>();
+    group->styleName("edited");
+    auto list = make<List>();
+    list->styleName("edited_list");
+    for (const Ref<Group>& each : {group, Ref<Group>(list)}) engine::Stage::instance().add(each);
+    frames(1);
+    Resource::settings.isEditMode = false;
+    EXPECT_FALSE(group->getComponent("edited.text"));
+    EXPECT_EQ(group->boundsIn(nullptr), (Rect{0, 0, 300, 400}));
+    ASSERT_TRUE(list->getRenderByIndex(2));
+    EXPECT_TRUE(list->getRenderByIndex(2)->getComponent("edited_row.text"));
+    group->destroy();
+    list->destroy();
 }

@@ -61,7 +61,7 @@ public:
 
 private:
     void opened() override { fill_(); }
-    std::function<void()> fill_;
+    std::function<void()> fill_ = [] {};
 };
 
 class MessageBoxView : public DialogView<MessageBoxPanel> {};

@@ -1,8 +1,6 @@
 #pragma once
 #include "core/ui/Group.h"
 
-class List;
-
 // A row that is a divider or a section header instead of an entry.
 struct CellStyleData {
     Value data;
@@ -11,7 +9,7 @@ struct CellStyleData {
 // The base of a list's rows, built from a layout. Rows are reused while the list scrolls: a cell shows
 // only what its data says. Its height is its layout's; a cell that is another for some rows says so.
 //
-//     class MailBaseCell : public BcMailBaseCell {
+//     class MailCell : public BcMailBaseCell {
 //         void fill(const Value& row) override { mailTitle->text(row.as<MailInfoData>().title); }
 //     };
 class BaseCell : public Group, public Parts {
@@ -21,7 +19,6 @@ public:
     const Value& data() const { return data_; }
     void data(Value row);
     int index() const { return index_; }
-    List* list() const { return list_; }
     void destroy() override;
 
 protected:
@@ -36,6 +33,5 @@ private:
 
     std::string layout_;
     Value data_;
-    List* list_ = nullptr;
     int index_ = -1;
 };

@@ -18,7 +18,6 @@ public:
 
     void show();
     void hide();
-    State panelState() const { return state_; }
     bool isShown() const { return state_ == State::opening || state_ == State::open; }
 
     uint32_t UID;  // the number under which the layer and the tutorial know it

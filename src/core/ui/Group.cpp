@@ -16,7 +16,7 @@ void Group::styleName(const std::string& path)
     width(style.width ? style.width : 100);
     height(style.height ? style.height : 100);
     if (isEditMode)
-        border(style["border"].integer());
+        border_ = style["border"].integer();
     else
         autoFillComponents(style);
 }
@@ -61,13 +61,6 @@ Ref<engine::DisplayObject> Parts::part(std::string_view name) const
 {
     auto found = std::find_if(parts_.begin(), parts_.end(), [name](const auto& part) { return part.first == name; });
     return found == parts_.end() ? nullptr : found->second;
-}
-
-void Group::border(int value)
-{
-    if (border_ == value) return;
-    border_ = value;
-    invalidate(Stale::skin);
 }
 
 void Group::draw()

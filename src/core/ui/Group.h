@@ -22,9 +22,7 @@ public:
     void autoFillComponents(const Style& style);  // builds the children that the style lists
     void destroy() override;
 
-    int border() const { return border_; }  // the frame that shows where it stands in edit mode
-    void border(int value);
-    bool isEditMode = false;
+    bool isEditMode = false;  // shows frames instead of components
 
 protected:
     void init() override;

@@ -217,7 +217,6 @@ BaseCell& List::cellAt(int index)
     if (spare_.empty()) spare_.push_back(makeCell_());
     Ref<BaseCell> cell = std::move(spare_.back());
     spare_.pop_back();
-    cell->list_ = this;
     cell->index_ = index;
     shown_.push_back({index, cell});
     scroller_->content()->add(cell);

@@ -12,7 +12,8 @@ public:
     void start();
     void pause();
     void clear();
-    void add(engine::DisplayObject* target, double toX, double toY, double speed, double addSpeed = 0);  // faster by addSpeed each frame
+    void add(engine::DisplayObject* target, double toX, double toY, double speed,
+             double addSpeed = 0);  // faster by addSpeed each frame
 
 private:
     struct Mover {

@@ -22,10 +22,8 @@ protected:
         member = cast<Kind>(find(path));
         part(name, member);
     }
-    void part(std::string name, Ref<engine::DisplayObject> object)
-    {
-        parts_.emplace_back(std::move(name), std::move(object));
-    }  // one that code makes
+    // Adds one that code makes.
+    void part(std::string name, Ref<engine::DisplayObject> object) { parts_.emplace_back(std::move(name), std::move(object)); }
 
 private:
     Ref<engine::DisplayObject> find(const char* path);
