@@ -84,6 +84,24 @@ TEST(Wire, WhatALayoutDoesNotCarryKeepsItsDefault)
     EXPECT_TRUE(brief.stageSis.empty());
 }
 
+TEST(Wire, ListsWithoutRecords)
+{
+    const std::vector<std::string> icons = {"lan", ""};
+    const std::vector<Long> party = {Long(1, 2), Long()};
+    Writer out;
+    WireWriter writer(out);
+    writer(icons, party);
+    EXPECT_EQ(out.bytes(), Writer().s16(2).text("lan").text("").s16(2).id(Long(1, 2)).id(Long()).bytes());
+
+    std::vector<std::string> readIcons;
+    std::vector<Long> readParty;
+    Reader in(out.bytes());
+    WireReader reader(in);
+    reader(readIcons, readParty);
+    EXPECT_EQ(readIcons, icons);
+    EXPECT_EQ(readParty, party);
+}
+
 TEST(Wire, CountsThatLieFailTheReader)
 {
     for (Bytes bytes : {Writer().s16(-1).s32(0).take(), Writer().s16(32767).s32(1).s32(2).take()}) {

@@ -13,8 +13,12 @@
 //     auto stages = WireReader(in).list<StageInfoData>(stageLayout);
 //
 // int32_t is 4 bytes, double a 32-bit real, a text has a 16-bit count of bytes, Long is 8 bytes, and a
-// list has a signed 16-bit count: of records by their layout, or of plain numbers or bytes. A count below
-// 0 fails the reader.
+// list has a signed 16-bit count: of records by their layout, or of numbers, texts, ids or bytes. A
+// count below 0 fails the reader.
+
+// What stands in lists without a layout.
+template <class Field>
+concept Listed = std::is_same_v<Field, int32_t> || std::is_same_v<Field, std::string> || std::is_same_v<Field, Long>;
 
 class WireReader {
 public:
@@ -40,9 +44,9 @@ public:
     void read(double& value) { value = in_.f32(); }
     void read(std::string& value) { value = in_.text(); }
     void read(Long& value) { value = in_.id(); }
-    void read(std::vector<int32_t>& numbers)
+    template <Listed Field> void read(std::vector<Field>& fields)
     {
-        list(numbers, [](WireReader& wire, int32_t& number) { wire.read(number); });
+        list(fields, [](WireReader& wire, Field& field) { wire.read(field); });
     }
     void read(Bytes& bytes)
     {
@@ -81,9 +85,9 @@ public:
     void write(double value) { out_.f32(float(value)); }
     void write(std::string_view value) { out_.text(value); }
     void write(Long value) { out_.id(value); }
-    void write(const std::vector<int32_t>& numbers)
+    template <Listed Field> void write(const std::vector<Field>& fields)
     {
-        list(numbers, [](WireWriter& wire, int32_t number) { wire.write(number); });
+        list(fields, [](WireWriter& wire, const Field& field) { wire.write(field); });
     }
     void write(const Bytes& bytes)
     {
