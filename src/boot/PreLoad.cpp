@@ -79,10 +79,10 @@ void PreLoad::loadLocalConfig() { load({URLConst::getLocalConfig()}, keep, &PreL
 void PreLoad::loadRegionConfig()
 {
     Analytics::choose();
-    load(URLConst::getCdnRegionConfigList(), keep, &PreLoad::update);
+    load(URLConst::getCdnRegionConfigList(), keep, &PreLoad::compareVersions);
 }
 
-void PreLoad::update()
+void PreLoad::compareVersions()
 {
     if (ResourceUpdateManager::isNeedDeleteCatchResource() && files::remove({Root::storage, "assets"})) {
         Log::msg("earlier updates are thrown away");
@@ -93,6 +93,11 @@ void PreLoad::update()
         return go(&PreLoad::loadServerList);
     }
     Log::msg("the resources are updated");
+    go(&PreLoad::update);
+}
+
+void PreLoad::update()
+{
     update_ = make<ResourceUpdateManager>(bar_);
     update_->startUpdate({this, [this] { go(&PreLoad::loadServerList); }}, {this, [this] { go(&PreLoad::update); }});
 }

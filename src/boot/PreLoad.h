@@ -19,6 +19,7 @@ private:
     // In this order.
     void loadLocalConfig();
     void loadRegionConfig();
+    void compareVersions();
     void update();
     void loadServerList();
     void loadResources();

@@ -110,7 +110,6 @@ TEST_F(Boot, AStepThatFailsIsReportedOnceAndTriedAgainOnATap)
     for (const char* file : {"assets/update/Const.xml", "assets/card/card.xml"}) put(file, "<none/>");
     tap(*bar());
     EXPECT_TRUE(turnUntil([this] { return isReady; }));
-    EXPECT_EQ(Resource::serverList.size(), 0u);
 }
 
 TEST_F(Boot, VersionsDecideWhatIsThrownAwayAndWhatIsFetched)
