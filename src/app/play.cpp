@@ -3,6 +3,7 @@
 #include "core/mvc/Core.h"
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
+#include "core/net/Stamp.h"
 #include "core/res/Resource.h"
 #include "core/sound/SoundManager.h"
 #include "core/sys/Global.h"
@@ -11,7 +12,6 @@
 #include "engine/Stage.h"
 #include "guide/GuideManager.h"
 #include "login/LoginUIView.h"
-#include "login/PlayerController.h"
 #include "platform/Platform.h"
 #include "town/MainSceneView.h"
 #include "town/MainView.h"
@@ -42,7 +42,7 @@ void View::readyStartGame()
 {
     login().close();
     Alert::close();
-    Controller::player().startGame();
+    Stamp::start();
     if (!Data::isBackLogin())
         mainScene().show();
     else if (screen().currentBg() && screen().currentBg()->sceneId == SceneId::battle)

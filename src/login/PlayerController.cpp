@@ -14,17 +14,11 @@ void PlayerController::setLoginInfo(const std::string& userName, const std::stri
     userName_ = userName;
     password_ = password;
     Data::close();  // a refused login leaves it open, and perhaps to another server
-    connectServer();
+    Data::connect(Resource::settings.SERVER_IP, Resource::settings.SERVER_PORTS, {this, &PlayerController::login});
     Alert::wait();
 }
 
-void PlayerController::connectServer()
-{
-    Data::connect(Resource::settings.SERVER_IP, Resource::settings.SERVER_PORTS, {this, &PlayerController::login});
-}
-
 void PlayerController::login() { Platform::curPlatform().login(userName_, password_); }
-void PlayerController::startGame() { Stamp::start(); }
 
 void PlayerController::gc_game_token(const std::string& token, int32_t time)
 {

@@ -7,9 +7,6 @@ public:
     void destory() override { playerDataDic = {}; }
 
     void setLoginInfo(const std::string& userName, const std::string& password);  // connects and logs in
-    void connectServer();
-    void login();      // the connection is open
-    void startGame();  // the town opens
 
     void gc_game_token(const std::string& token, int32_t time);
     void gc_leader_general_tmpl_list() {}  // nobody needs it any more
@@ -24,5 +21,7 @@ public:
     Value loginPlayerData;  // those of this account
 
 private:
+    void login();  // the connection is open
+
     std::string userName_, password_;
 };
