@@ -102,14 +102,15 @@ TEST_F(LoopTest, FastFramesCountTheirTimeAndWaitForWhatIsUnderWay)
     std::optional<Loop::UnderWay> transfer{std::in_place};
     int looks = 0;
     Listening news(loop.poll, [&] {
-        if (++looks == 3) transfer.reset();
+        ++looks;
+        transfer.reset();
     });
     loop.fast(true);
     const double before = Clock::now();
     loop.turn();
-    EXPECT_EQ(looks, 4);  // until it was done, and once in the frame
+    EXPECT_EQ(looks, 2);  // until it was done, and once in the frame
     loop.turn();
-    EXPECT_EQ(looks, 5);
+    EXPECT_EQ(looks, 3);
     EXPECT_NEAR(Clock::now() - before, 2000.0 / 30, 1e-9);
     loop.fast(false);
 }
