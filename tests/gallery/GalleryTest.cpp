@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "core/alert/Alert.h"
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/registry.h"
+#include "core/res/DecodeUtil.h"
 #include "core/res/Style.h"
 #include "core/sys/Global.h"
 #include "core/ui/Page.h"
@@ -12,8 +15,10 @@
 #include "devkit/driver/SampleContent.h"
 #include "devkit/packer/layouts.h"
 #include "engine/Clock.h"
+#include "engine/Files.h"
 #include "engine/Stage.h"
 #include "engine/Timer.h"
+#include "engine/Tween.h"
 #include "engine/Window.h"
 #include "engine/device.h"
 #include "layouts/gallery.h"
@@ -125,6 +130,26 @@ struct PagesPanel : GalleryPagesBasePanel {
     }
     Ref<Page> people = make<Page>();
     Ref<SpecialPage> asked = make<SpecialPage>();
+};
+
+// Someone walks by. The people of the sample content only fight: this one has their parts and a walk of its own.
+struct WalkPanel : GalleryWalkBasePanel {
+    void configUI() override
+    {
+        const auto pack = engine::files::read({engine::Root::app, "assets/bones/A0004/bone.sp"});
+        auto [description, texture, atlas] = DecodeUtil::decodeSkeleton(pack.value());
+        std::string figure(engine::asText(description));
+        std::ifstream file("tests/gallery/walk.json");
+        const std::string walk(std::istreambuf_iterator<char>(file), {});
+        figure.replace(figure.find("\"animations\""), std::string::npos, walk);
+        auto walker =
+            make<engine::Skeleton>(engine::SkeletonData::read(figure, engine::asText(atlas), DecodeUtil::decodeAtf(texture)));
+        add(walker);
+        walker->place(100, 900);
+        walker->set("walk", true);
+        walker->run(true);
+        engine::Tween::run(walker.get(), 4, {{"x", 540}});
+    }
 };
 
 struct ElementsPanel : GalleryElementsBasePanel {
@@ -263,6 +288,24 @@ sleep 300
 shot turned.png
 tap gallery_pages.btn_close
 gone gallery_pages
+)");
+}
+
+TEST_F(Gallery, Walk)
+{
+    open<WalkPanel>();
+    play(R"(
+wait gallery_walk
+sleep 500
+shot walk1.png
+sleep 120
+shot walk2.png
+sleep 120
+shot walk3.png
+sleep 120
+shot walk4.png
+sleep 120
+shot walk5.png
 )");
 }
 
