@@ -4,6 +4,7 @@
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/Core.h"
 #include "core/timeline/TimerLineManager.h"
+#include "engine/shapes.h"
 
 namespace {
 
@@ -154,4 +155,25 @@ TEST_F(FiguresTest, Timelines)
     frames(100);
     EXPECT_TRUE(TimerLineManager::removeMC(endless));
     EXPECT_EQ(stage->childCount(), 0u);
+}
+
+TEST_F(FiguresTest, ACardIsMirroredWhenItsArtIsThere)
+{
+    auto card = make<engine::Image>();
+    Callback<void()> loaded;
+    TimerLineManager::makeCard = [&](const std::string&, Callback<void()> ready) {
+        loaded = ready;
+        return card;
+    };
+    TimerLineManager::addMCXml(Xml::parse(R"(<all><mc loop="-1"><layout type="card" res="A0001">
+        <frame fromFrame="1" duration="1"><transform x="200"/></frame></layout></mc></all>)"),
+                               stage.get(), "", true);
+    TimerLineManager::makeCard = nullptr;
+    frames(2);
+    EXPECT_EQ(stage->childCount(), 0u);
+    card->texture(engine::Texture::ofColour(100, 50, 0xFFFFFF));
+    card->fitTexture();
+    loaded();
+    frames(3);
+    EXPECT_EQ(card->x(), 640 - 200 - 100);
 }

@@ -138,7 +138,7 @@ template <class View> void closeIfOpen(View& view)
 
 void Alert::showText(const std::string& text)
 {
-    prompt()->add(state().toasts);
+    DisplayUtil::addTop(prompt(), state().toasts);
     Ref<ShowTextRender> toast = state().spareToasts.get();
     if (!toast) toast = make<ShowTextRender>();
     toast->show(text);
@@ -206,7 +206,7 @@ void Alert::wait(const std::string& text, double alpha, double seconds)
     if (!s.mask) s.mask = make<MaskBlackUI>();
     s.mask->show(text.empty() ? getLang("linkServering") : text, alpha);
     s.toasts->add(s.mask);
-    prompt()->add(s.toasts);
+    DisplayUtil::addTop(prompt(), s.toasts);
     s.waitStart.stop();
     s.waitEnd.once(seconds * 1000, close);
 }

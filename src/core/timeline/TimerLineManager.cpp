@@ -29,7 +29,7 @@ struct Layer {
     {
         for (const auto& [name, goal] : key.goals) {
             const double now = target->property(name);
-            const double left = key.from + key.duration - frame;
+            const double left = std::max(1.0, key.from + key.duration - frame);
             target->property(name, name == "rotation" ? goal * DEGREE : now + (goal - now) / left);
         }
     }
@@ -44,7 +44,7 @@ struct Layer {
     }
     bool isEnd(int frame) const { return frames.empty() || frames.back().from + frames.back().duration <= frame; }
 
-    // To the other side of the design screen. The picture itself is not flipped.
+    // To the other side of the design screen, once its picture has a width. The picture itself is not flipped.
     void mirror()
     {
         const double width = target->width();
@@ -63,7 +63,7 @@ struct Clip : engine::Container {
     int id = 0, loop = 1, frame = 0;
     std::vector<Layer> layers;
     Ref<engine::Container> place;
-    bool shown = false;
+    bool shown = false, isMirror = false;
 
     bool loaded() const
     {
@@ -74,8 +74,11 @@ struct Clip : engine::Container {
     bool advance()
     {
         if (!shown) {
-            shown = loaded();
-            if (shown) DisplayUtil::addTop(place.get(), this);
+            if (!loaded()) return true;
+            shown = true;
+            if (isMirror)
+                for (Layer& layer : layers) layer.mirror();
+            DisplayUtil::addTop(place.get(), this);
             return true;
         }
         ++frame;
@@ -116,7 +119,7 @@ KeyFrame readFrame(const Xml& source)
     return key;
 }
 
-Layer readLayer(const Xml& source, const std::string& card, bool isMirror)
+Layer readLayer(const Xml& source, const std::string& card)
 {
     Layer layer;
     for (const Xml& key : source.children("frame")) layer.frames.push_back(readFrame(key));
@@ -124,17 +127,18 @@ Layer readLayer(const Xml& source, const std::string& card, bool isMirror)
         layer.target = make<engine::Image>(Resource::getTexture(source["res"]));
     } else if (TimerLineManager::makeCard) {
         *layer.loaded = false;
-        layer.target = TimerLineManager::makeCard(card.empty() ? source["res"] : card, [loaded = layer.loaded] { *loaded = true; });
+        layer.target =
+            TimerLineManager::makeCard(card.empty() ? source["res"] : card, [loaded = layer.loaded] { *loaded = true; });
     }
     if (!layer.target) layer.target = make<engine::Container>();
     layer.begin();
-    if (isMirror) layer.mirror();
     return layer;
 }
 
 }  // namespace
 
-std::vector<int> TimerLineManager::addMCXml(const Xml& description, engine::Container* parent, const std::string& card, bool isMirror)
+std::vector<int> TimerLineManager::addMCXml(const Xml& description, engine::Container* parent, const std::string& card,
+                                            bool isMirror)
 {
     static int lastId = 0;
     std::vector<int> ids;
@@ -142,12 +146,13 @@ std::vector<int> TimerLineManager::addMCXml(const Xml& description, engine::Cont
         auto clip = make<Clip>();
         clip->id = ++lastId;
         clip->place = parent;
+        clip->isMirror = isMirror;
         if (int loop = toInt(toNumber(source["loop"])); loop == -1 || loop > 1) clip->loop = loop;
         auto scale = [&](const char* name) { return toNumber(source[name]) == 0 ? 1 : toNumber(source[name]); };
         clip->scaleX(scale("scaleX"));
         clip->scaleY(scale("scaleY"));
         for (const Xml& layer : source.children("layout")) {
-            clip->layers.push_back(readLayer(layer, card, isMirror));
+            clip->layers.push_back(readLayer(layer, card));
             clip->add(clip->layers.back().target);
         }
         clips().push_back(clip);

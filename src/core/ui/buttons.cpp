@@ -14,6 +14,7 @@ void BaseButton::styleName(const std::string& path)
 {
     Component::styleName(path);
     const Style& style = Resource::getStyle(path);
+    skins_ = {};
     skin(Look::up, attributes::text(style, "upSkin"));
     skin(Look::down, attributes::text(style, "downSkin"));
     skin(Look::disabled, attributes::text(style, "disabledSkin"));
@@ -129,7 +130,7 @@ void Button::styleName(const std::string& path)
     scale9Grid = attributes::rect(style, "scale9Grid", {0, 0, up->width(), up->height()});
     width(style.width > 0 ? style.width : scale9Grid.width);
     height(style.height > 0 ? style.height : scale9Grid.height);
-    if (std::string key = attributes::text(style, "label"); !key.empty()) label(Resource::getLang(key));
+    label(Resource::getLang(attributes::text(style, "label")));
     TextStyle letters = font_;
     letters.color = attributes::color(style, "fontColor", 0x837963);
     letters.size = attributes::number(style, "fontSize", 25);

@@ -16,7 +16,7 @@ void ChoiceButton::styleName(const std::string& path)
     font_.wordWrap = false;
     offsetX_ = attributes::number(style, "tfOffsetX");
     offsetY_ = attributes::number(style, "tfOffsetY");
-    if (std::string key = attributes::text(style, "label"); !key.empty()) label(Resource::getLang(key));
+    label(Resource::getLang(attributes::text(style, "label")));
 }
 
 void ChoiceButton::label(const std::string& value)
@@ -35,13 +35,13 @@ void ChoiceButton::draw()
     image_->texture(skin(selected() ? Look::down : Look::up));
     image_->width(ImageButton::width());
     image_->height(ImageButton::height());
-    if (isInvalid(Stale::text) && !label_.empty()) {
-        if (!field_) add(field_ = make<TextField>(200, 40));
-        field_->style(font_);
-        field_->text(label_);
+    if (label_.empty()) {
+        if (field_) std::exchange(field_, nullptr)->destroy();
+        return;
     }
-    if (!field_) return;
-    field_->visible(!label_.empty());
+    if (!field_) add(field_ = make<TextField>(200, 40));
+    field_->style(font_);
+    field_->text(label_);
     field_->x(image_->x() + ImageButton::width() + offsetX_);
     field_->y((ImageButton::height() - field_->textBounds().height) / 2 + offsetY_);
 }
