@@ -53,6 +53,25 @@ TEST_F(UiTest, AButtonIsClickedByAPressThatStaysOnIt)
     }
 }
 
+TEST_F(UiTest, ACountdownOnAPressedButtonLeavesItPressed)
+{
+    auto button = make<Button>();
+    const auto up = Texture::ofColour(100, 50, 0xFFFFFF), down = Texture::ofColour(100, 50, 0x808080);
+    button->skin(BaseButton::Look::up, up);
+    button->skin(BaseButton::Look::down, down);
+    button->move(100, 100);
+    engine::Stage::instance().add(button);
+    frames(1);
+    const auto shown = [&] { return static_cast<engine::NineSlice*>(button->child(size_t(0)))->texture(); };
+    engine::Stage::instance().touch(TouchPhase::began, inside);
+    button->label("3");
+    frames(1);
+    EXPECT_EQ(shown(), down);
+    engine::Stage::instance().touch(TouchPhase::ended, inside);
+    EXPECT_EQ(shown(), up);
+    button->destroy();
+}
+
 TEST_F(UiTest, AClickMayTakeItsButtonAway)
 {
     auto button = make<ImageButton>();

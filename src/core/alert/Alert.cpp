@@ -138,7 +138,7 @@ template <class View> void closeIfOpen(View& view)
 
 void Alert::showText(const std::string& text)
 {
-    DisplayUtil::addTop(prompt(), state().toasts);
+    prompt()->add(state().toasts);  // above a dialog that came later, so that it can be read
     Ref<ShowTextRender> toast = state().spareToasts.get();
     if (!toast) toast = make<ShowTextRender>();
     toast->show(text);

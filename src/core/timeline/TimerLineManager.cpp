@@ -105,7 +105,7 @@ void frame(int32_t)
 {
     for (size_t i = clips().size(); i-- > 0;) {
         Ref<Clip> clip = clips()[i];
-        if (!clip->advance()) TimerLineManager::removeMC(clip->id);
+        if (clip->destroyed() || !clip->advance()) TimerLineManager::removeMC(clip->id);
     }
     if (clips().empty()) TimerLineManager::pause();
 }

@@ -8,6 +8,10 @@
 
 using namespace engine;
 
+namespace {
+constexpr unsigned LOOKS = Stale::skin | Stale::state | Stale::selected;  // a new label or size leaves a pressed button pressed
+}
+
 BaseButton::BaseButton() { onTouch().add({this, &BaseButton::touched}); }
 
 void BaseButton::styleName(const std::string& path)
@@ -111,7 +115,7 @@ void ImageButton::draw()
         if (height() == 0) height(image_->height());
     }
     if (!image_) return;
-    show(disabled_ ? Look::disabled : restingLook());
+    if (isInvalid(LOOKS)) show(disabled_ ? Look::disabled : restingLook());
     if (isInvalid(Stale::state)) touchable(enabled());
     image_->width(width());
     image_->height(height());
@@ -172,7 +176,7 @@ void Button::draw()
     if (isInvalid(Stale::text)) refreshLabel();
     background_->width(width());
     background_->height(height());
-    show(restingLook());
+    if (isInvalid(LOOKS)) show(restingLook());
     placeLabel(!enabled() ? offsets_.disabled : selected() ? offsets_.down : offsets_.up);
 }
 
