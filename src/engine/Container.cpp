@@ -1,8 +1,9 @@
+#include "engine/Container.h"
+
 #include <algorithm>
 #include <optional>
 #include <stdexcept>
 
-#include "engine/DisplayObject.h"
 #include "engine/Painter.h"
 #include "engine/Stage.h"
 #include "engine/shapes.h"
@@ -104,16 +105,8 @@ Container::Extras& Container::extras()
     return *extras_;
 }
 
-void Container::setClip(std::optional<Rect>& clip, const Rect* value)
-{
-    if (value ? clip == *value : !clip) return;
-    clip = value ? std::optional(*value) : std::nullopt;
-    changed();
-}
-
-void Container::clip(const Rect* local) { setClip(extras().clip, local); }
-
-void Container::clipOnStage(const Rect* stage) { setClip(extras().clipOnStage, stage); }
+void Container::clip(const Rect* local) { set(extras().clip, local ? std::optional(*local) : std::nullopt); }
+void Container::clipOnStage(const Rect* stage) { set(extras().clipOnStage, stage ? std::optional(*stage) : std::nullopt); }
 
 bool Container::flattened() const { return extras_ && extras_->flattened; }
 

@@ -22,13 +22,6 @@ DisplayObject::~DisplayObject() = default;
 
 void DisplayObject::changed() { Renderer::stale = true; }
 
-void DisplayObject::set(double& property, double value)
-{
-    if (property == value) return;
-    property = value;
-    changed();
-}
-
 void DisplayObject::x(double value) { set(x_, value); }
 void DisplayObject::y(double value) { set(y_, value); }
 void DisplayObject::pivotX(double value) { set(pivotX_, value); }
@@ -36,29 +29,15 @@ void DisplayObject::pivotY(double value) { set(pivotY_, value); }
 void DisplayObject::scaleX(double value) { set(scaleX_, value); }
 void DisplayObject::scaleY(double value) { set(scaleY_, value); }
 void DisplayObject::alpha(double value) { set(alpha_, value > 0 ? std::min(value, 1.0) : 0); }
+void DisplayObject::visible(bool value) { set(visible_, value); }
+void DisplayObject::blend(Blend value) { set(blend_, value); }
 
 void DisplayObject::rotation(double radians)
 {
     if (std::abs(radians) > M_PI) radians = std::remainder(radians, 2 * M_PI);
-    if (rotation_ == radians) return;
-    rotation_ = radians;
+    if (!set(rotation_, radians)) return;
     sin_ = std::sin(float(radians));  // exact to a thousandth of a point across the screen, and much faster
     cos_ = std::cos(float(radians));
-    changed();
-}
-
-void DisplayObject::visible(bool value)
-{
-    if (visible_ == value) return;
-    visible_ = value;
-    changed();
-}
-
-void DisplayObject::blend(Blend value)
-{
-    if (blend_ == value) return;
-    blend_ = value;
-    changed();
 }
 
 void DisplayObject::filter(const ColorMatrix* matrix)

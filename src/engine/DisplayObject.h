@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -99,19 +98,26 @@ public:
     void on(std::string_view type, Callback<void(const Event&)> listener);
     void off(std::string_view type, const Callback<void(const Event&)>& listener);
     void dispatch(std::string_view type, Value data = {});
-    virtual void dropListeners();
 
     virtual void paint(Painter& painter) = 0;  // adds what it looks like; its matrix and alpha are already applied
 
 protected:
     void changed();  // what it looks like, or where it stands, is new
+    // What a setter does. True when the value is another one.
+    template <class Property, class Value> bool set(Property& property, Value&& value)
+    {
+        if (property == value) return false;
+        property = std::forward<Value>(value);
+        changed();
+        return true;
+    }
 
 private:
     friend class Container;
     friend class Stage;
     struct Listeners;
     Listeners& listeners();
-    void set(double& property, double value);
+    void dropListeners();
 
     double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, sin_ = 0, cos_ = 1, alpha_ = 1;
     bool visible_ = true, touchable_ = true;
@@ -120,49 +126,6 @@ private:
     std::unique_ptr<ColorMatrix> filter_;
     std::unique_ptr<Listeners> listeners_;
     std::string name_;
-};
-
-// Children in order: index 0 is the back.
-class Container : public DisplayObject {
-public:
-    Container();
-    ~Container() override;
-
-    // A child of another parent moves over; an index past the end is the end.
-    template <class T> T* add(const Ref<T>& child) { return addAt(child, childCount()), child.get(); }
-    void add(DisplayObject* child) { addAt(child, childCount()); }
-    virtual void addAt(const Ref<DisplayObject>& child, size_t index);
-    virtual void remove(DisplayObject* child, bool destroy = false);
-    void removeAll(bool destroy = false);
-    size_t childCount() const { return children_.size(); }
-    DisplayObject* child(size_t index) const { return index < children_.size() ? children_[index].get() : nullptr; }
-    DisplayObject* child(std::string_view name) const;
-    int indexOf(const DisplayObject* child) const;  // -1 when it is no direct child
-    void index(DisplayObject* child, size_t index);
-    void sort(const std::function<bool(const DisplayObject&, const DisplayObject&)>& before);  // stable
-    bool contains(const DisplayObject* object) const;  // itself, or anywhere in its subtree
-
-    // Clipping. By a rectangle of this object's own points, which turns and scales with it, or by one
-    // in stage points, which stays where it is. An empty one shows nothing; null takes it off.
-    void clip(const Rect* local);
-    void clipOnStage(const Rect* stage);
-
-    bool flattened() const;
-    void flatten(bool on);  // the subtree is drawn once and kept, until this is called again
-
-    void destroy() override;  // with all children
-    Rect localBounds() const override;
-    DisplayObject* hitTest(Point local) override;
-    void paint(Painter& painter) override;
-
-private:
-    friend class DisplayObject;
-    struct Extras;
-    Extras& extras();
-    void setClip(std::optional<Rect>& clip, const Rect* value);
-    void paintChildren(Painter& painter);
-    std::vector<Ref<DisplayObject>> children_;
-    std::unique_ptr<Extras> extras_;
 };
 
 }  // namespace engine

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/DisplayObject.h"
+#include "engine/Container.h"
 
 namespace engine {
 

@@ -22,64 +22,21 @@ TextField::TextField(double width, double height, std::string text, TextStyle st
 
 TextField::~TextField() = default;
 
-void TextField::relayout()
+template <class Property, class Value> void TextField::relayout(Property& property, Value&& value)
 {
-    shown_->version = 0;
-    changed();
+    if (set(property, std::forward<Value>(value))) shown_->version = 0;
 }
 
-void TextField::text(std::string_view value)
-{
-    if (text_ == value) return;
-    text_ = value;
-    relayout();
-}
-
-void TextField::append(std::string_view more)
-{
-    if (more.empty()) return;
-    text_ += more;
-    relayout();
-}
-
-void TextField::html(bool on)
-{
-    if (html_ == on) return;
-    html_ = on;
-    relayout();
-}
-
-void TextField::style(TextStyle value)
-{
-    if (style_ == value) return;
-    style_ = std::move(value);
-    relayout();
-}
-
-void TextField::autoSize(AutoSize value)
-{
-    if (autoSize_ == value) return;
-    autoSize_ = value;
-    relayout();
-}
+void TextField::text(std::string_view value) { relayout(text_, value); }
+void TextField::append(std::string_view more) { text(text_ + std::string(more)); }
+void TextField::html(bool on) { relayout(html_, on); }
+void TextField::style(TextStyle value) { relayout(style_, std::move(value)); }
+void TextField::autoSize(AutoSize value) { relayout(autoSize_, value); }
 
 double TextField::width() const { return autoSize_ == AutoSize::horizontal ? shown().layout.width() : width_; }
-
-void TextField::width(double value)
-{
-    if (width_ == value) return;
-    width_ = value;
-    relayout();
-}
-
+void TextField::width(double value) { relayout(width_, value); }
 double TextField::height() const { return autoSize_ == AutoSize::vertical ? shown().layout.height() : height_; }
-
-void TextField::height(double value)
-{
-    if (height_ == value) return;
-    height_ = value;
-    relayout();
-}
+void TextField::height(double value) { relayout(height_, value); }
 
 const TextField::Shown& TextField::shown() const
 {

@@ -57,7 +57,7 @@ public:
 private:
     struct Shown;
     const Shown& shown() const;
-    void relayout();
+    template <class Property, class Value> void relayout(Property& property, Value&& value);  // as set()
 
     std::string text_;
     TextStyle style_;

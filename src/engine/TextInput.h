@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/Container.h"
 #include "engine/TextField.h"
 #include "engine/shapes.h"
 

@@ -14,11 +14,8 @@ Image::Image(Ref<Texture> texture) : texture_(std::move(texture)) { fitTexture()
 
 void Image::texture(Ref<Texture> value)
 {
-    if (texture_ == value) return;
     bool first = !texture_;
-    texture_ = std::move(value);
-    if (first) fitTexture();
-    changed();
+    if (set(texture_, std::move(value)) && first) fitTexture();
 }
 
 void Image::fitTexture()
@@ -29,12 +26,7 @@ void Image::fitTexture()
     changed();
 }
 
-void Image::tint(uint32_t rgb)
-{
-    if (tint_ == rgb) return;
-    tint_ = rgb;
-    changed();
-}
+void Image::tint(uint32_t rgb) { set(tint_, rgb); }
 
 void Image::paint(Painter& painter)
 {
@@ -47,20 +39,11 @@ Quad::Quad(double width, double height, uint32_t rgb) : colour_(rgb) { size(widt
 
 void Quad::size(double width, double height)
 {
-    width = std::max(1.0, width);
-    height = std::max(1.0, height);
-    if (width_ == width && height_ == height) return;
-    width_ = width;
-    height_ = height;
-    changed();
+    set(width_, std::max(1.0, width));
+    set(height_, std::max(1.0, height));
 }
 
-void Quad::colour(uint32_t rgb)
-{
-    if (colour_ == rgb) return;
-    colour_ = rgb;
-    changed();
-}
+void Quad::colour(uint32_t rgb) { set(colour_, rgb); }
 
 void Quad::paint(Painter& painter) { painter.fill(localBounds(), colour_); }
 
@@ -77,25 +60,12 @@ NineSlice::NineSlice(Ref<Texture> texture, Rect grid)
 void NineSlice::slices(Ref<Texture> texture, Rect grid)
 {
     if (texture) grid = grid.within({0, 0, texture->width(), texture->height()});
-    if (texture_ == texture && grid_ == grid) return;
-    texture_ = std::move(texture);
-    grid_ = grid;
-    changed();
+    set(texture_, std::move(texture));
+    set(grid_, grid);
 }
 
-void NineSlice::width(double value)
-{
-    if (width_ == value) return;
-    width_ = value;
-    changed();
-}
-
-void NineSlice::height(double value)
-{
-    if (height_ == value) return;
-    height_ = value;
-    changed();
-}
+void NineSlice::width(double value) { set(width_, value); }
+void NineSlice::height(double value) { set(height_, value); }
 
 void NineSlice::paint(Painter& painter)
 {
@@ -127,19 +97,14 @@ MaskQuad::MaskQuad(double width, double height, uint32_t rgb) : width_(width), h
 
 void MaskQuad::size(double width, double height)
 {
-    if (width_ == width && height_ == height) return;
-    width_ = width;
-    height_ = height;
-    changed();
+    set(width_, width);
+    set(height_, height);
 }
 
 void MaskQuad::hole(Rect hole, double radius)
 {
-    radius = std::max(0.0, std::min({radius, hole.width / 2, hole.height / 2}));
-    if (hole_ == hole && radius_ == radius) return;
-    hole_ = hole;
-    radius_ = radius;
-    changed();
+    set(radius_, std::max(0.0, std::min({radius, hole.width / 2, hole.height / 2})));
+    set(hole_, hole);
 }
 
 DisplayObject* MaskQuad::hitTest(Point local)

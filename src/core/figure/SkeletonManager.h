@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "core/names.h"
+#include "engine/Container.h"
 #include "engine/Skeleton.h"
 
 class SkeletonSprite;
@@ -20,7 +21,7 @@ void loadRes(const std::vector<std::string>& animations, Callback<void()> ready)
 Ref<SkeletonSprite> showEffect(const std::string& animation, engine::Container* parent, double x, double y, bool loop = true,
                                bool autoClear = true);
 
-bool check(std::string_view skeleton);          // it is there
+bool check(std::string_view skeleton);           // it is there
 void removeArmature(std::string_view skeleton);  // what is on the screen keeps it until it goes
 void removeAll();                                // all but the two of the interface
 

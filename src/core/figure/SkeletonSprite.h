@@ -3,6 +3,7 @@
 
 #include "core/mvc/ICache.h"
 #include "core/names.h"
+#include "engine/Container.h"
 #include "engine/Skeleton.h"
 
 // Shows one skeletal animation, named "skeleton|animation". It takes no touches. A one-shot effect

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/names.h"
+#include "engine/Container.h"
 #include "engine/TextField.h"
 #include "engine/shapes.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "engine/DisplayObject.h"
+#include "engine/Container.h"
 
 // The toolkit's event types, dispatched on the component itself.
 namespace ComponentEvent {

@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "core/names.h"
-#include "engine/DisplayObject.h"
+#include "engine/Container.h"
 #include "engine/device.h"
 
 // Moves objects towards points by so many points a frame, on both axes alike. Each object has one aim,

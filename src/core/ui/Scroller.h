@@ -2,7 +2,7 @@
 #include <deque>
 
 #include "core/names.h"
-#include "engine/DisplayObject.h"
+#include "engine/Container.h"
 #include "engine/shapes.h"
 
 // A window onto content that is larger. The content follows the finger once it is 30 points from where
