@@ -45,7 +45,11 @@ void Loop::turn()
         fast_->advance(frameMs);
         return step(frameMs / 1000);
     }
-    if (double wait = due_ - Clock::now(); wait > 0) std::this_thread::sleep_for(Ms(wait));
+    // What is loaded one after the other need not wait for a frame each time.
+    for (double wait; (wait = due_ - Clock::now()) > 0;) {
+        if (underWay_ > 0) poll.guarded("sockets and transfers");
+        std::this_thread::sleep_for(Ms(underWay_ > 0 ? std::min(wait, 0.5) : wait));
+    }
     double now = Clock::now(), passed = last_ < 0 ? frameMs : now - last_;
     last_ = now;
     due_ = std::max(due_ + frameMs, now);

@@ -23,7 +23,7 @@ public:
     Signal<> activated, deactivated, exiting;
 
     void step(double seconds);  // one turn at once, as tests call it
-    void turn();                // one turn when it is due, thirty a second: the window repeats this
+    void turn();                // one turn when it is due, thirty a second: the window repeats this. Transfers go on meanwhile
     void activate(bool on);     // the window tells: false while minimised or hidden
     bool active() const { return active_; }
     int turns() const { return turns_; }  // how many were begun
