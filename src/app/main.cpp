@@ -59,6 +59,7 @@ int run(const Options& options)
 #ifdef WITH_DRIVER
     if (!options.drive.empty()) return drive(window, options.drive, servers.get());
 #endif
+    if (window.offscreen()) fmt::print(stderr, "There is no display, so the client runs unseen. Ctrl+C ends it.\n");
     window.run();
     return 0;
 }

@@ -52,7 +52,8 @@ void Container::remove(DisplayObject* child, bool destroy)
 
 void Container::removeAll(bool destroy)
 {
-    for (auto& child : std::vector(children_)) remove(child.get(), destroy);
+    const std::vector<Ref<DisplayObject>> all = children_;  // what comes meanwhile stays
+    for (size_t i = all.size(); i-- > 0;) remove(all[i].get(), destroy);
 }
 
 void Container::destroy()
@@ -71,9 +72,9 @@ DisplayObject* Container::child(std::string_view name) const
 
 int Container::indexOf(const DisplayObject* child) const
 {
-    for (size_t i = 0; i < children_.size(); ++i)
-        if (children_[i] == child) return int(i);
-    return -1;
+    int at = int(children_.size()) - 1;  // from the top, where most come and go
+    while (at >= 0 && children_[size_t(at)] != child) --at;
+    return at;
 }
 
 void Container::index(DisplayObject* child, size_t index)

@@ -14,8 +14,8 @@ public:
     // A child of another parent moves over; an index past the end is the end.
     template <class T> T* add(const Ref<T>& child) { return addAt(child, childCount()), child.get(); }
     void add(DisplayObject* child) { addAt(child, childCount()); }
-    virtual void addAt(const Ref<DisplayObject>& child, size_t index);
-    virtual void remove(DisplayObject* child, bool destroy = false);
+    void addAt(const Ref<DisplayObject>& child, size_t index);
+    void remove(DisplayObject* child, bool destroy = false);
     void removeAll(bool destroy = false);
     size_t childCount() const { return children_.size(); }
     DisplayObject* child(size_t index) const { return index < children_.size() ? children_[index].get() : nullptr; }

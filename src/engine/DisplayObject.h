@@ -59,7 +59,7 @@ public:
 
     double alpha() const { return alpha_; }
     void alpha(double value);
-    virtual bool visible() const { return visible_; }
+    bool visible() const { return visible_; }
     virtual void visible(bool value);
     bool touchable() const { return touchable_; }
     void touchable(bool value) { touchable_ = value; }
@@ -72,8 +72,8 @@ public:
 
     // A number by its property's name, as tweens and timelines use them: x, y, width, height, scaleX,
     // scaleY, rotation, alpha, pivotX, pivotY. Not-a-number, or nothing done, for other names.
-    virtual double property(std::string_view name) const;
-    virtual void property(std::string_view name, double value);
+    double property(std::string_view name) const;
+    void property(std::string_view name, double value);
 
     Container* parent() const { return parent_; }
     Stage* stage() const;  // null while it is not on screen

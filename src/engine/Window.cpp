@@ -55,7 +55,7 @@ Point designSize(Point device)
 }
 
 struct Window::State : Object {
-    bool open(const Options& options, bool offscreen);
+    void open(const Options& options);
     ~State() override;
 
     void fit();
@@ -75,21 +75,21 @@ struct Window::State : Object {
     bool offscreen = false, over = false;
 };
 
-bool Window::State::open(const Options& options, bool hidden)
+void Window::State::open(const Options& options)
 {
-    offscreen = hidden;
-    if (offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+    const auto check = [](bool done) {
+        if (!done) throw std::runtime_error(std::string("No window with OpenGL ES 3 can be opened: ") + SDL_GetError());
+    };
+    check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+    offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
                               options.height, shape | SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
-    context = window ? SDL_GL_CreateContext(window) : nullptr;
-    if (context) return true;
-    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    return false;
+    check(window);
+    context = SDL_GL_CreateContext(window);
+    check(context);
 }
 
 Window::State::~State()
@@ -108,9 +108,8 @@ Window::Window(const Options& options) : state_(std::make_unique<State>())
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
     SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");  // sockets and timers go on
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
-    bool shown = !options.offscreen && hasDisplay() && state_->open(options, false);
-    if (!shown && !state_->open(options, true))
-        throw std::runtime_error(std::string("No window with OpenGL ES 3 can be opened: ") + SDL_GetError());
+    if (options.offscreen || !hasDisplay()) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    state_->open(options);
     SDL_StopTextInput();
     SDL_GL_SetSwapInterval(0);  // the loop keeps the time
     state_->renderer = std::make_unique<Renderer>();

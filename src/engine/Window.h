@@ -13,7 +13,7 @@ public:
     struct Options {
         std::string title;
         int width = 640, height = 960;  // pixels
-        bool offscreen = false;         // also when no display is found
+        bool offscreen = false;         // also where there is no display
     };
     explicit Window(const Options& options);  // throws std::runtime_error with a sentence for the user
     Window(const Window&) = delete;
