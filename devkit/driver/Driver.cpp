@@ -4,6 +4,7 @@
 
 #include <array>
 #include <chrono>
+#include <filesystem>
 #include <csignal>
 #include <optional>
 #include <sstream>
@@ -228,7 +229,10 @@ bool Driver::Player::tellServer()
 
 bool Driver::Player::shot()
 {
-    if (!driver.savePicture || !driver.savePicture(steps[current].path))
+    const std::string& file = steps[current].path;
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
+    if (!driver.savePicture || !driver.savePicture(file))
         throw std::runtime_error("The picture could not be written.");
     return true;
 }

@@ -136,14 +136,9 @@ void TextInput::focus()
     if (focused() || !onScreen()) return;
     if (TextInput* other = focusedInput.get()) other->blur();
     focusedInput = this;
-    Stage& stage = Stage::instance();
-    stage.onText.add({this, &TextInput::typed});
-    stage.onCompose.add({this, &TextInput::composed});
-    stage.onKey.add({this, &TextInput::key});
-    stage.onTouch().add({this, &TextInput::touchedAnywhere});
-    Loop::instance().frame.add({this, &TextInput::tick});
-    Rect place = boundsIn(&stage);
-    stage.typingAt(&place);
+    listen(true);
+    const Rect place = boundsIn(&Stage::instance());
+    Stage::instance().typingAt(&place);
     moveTo(caret_, true);
     onFocus();
 }
@@ -152,15 +147,21 @@ void TextInput::blur()
 {
     if (!focused()) return;
     focusedInput = {};
-    Stage& stage = Stage::instance();
-    stage.onText.remove({this, &TextInput::typed});
-    stage.onCompose.remove({this, &TextInput::composed});
-    stage.onKey.remove({this, &TextInput::key});
-    stage.onTouch().remove({this, &TextInput::touchedAnywhere});
-    Loop::instance().frame.remove({this, &TextInput::tick});
-    stage.typingAt(nullptr);
+    listen(false);
+    Stage::instance().typingAt(nullptr);
     composing_.clear();
     refresh();
+}
+
+void TextInput::listen(bool on)
+{
+    const auto turn = [&](auto& signal, auto method) { on ? signal.add({this, method}) : signal.remove({this, method}); };
+    Stage& stage = Stage::instance();
+    turn(stage.onText, &TextInput::typed);
+    turn(stage.onCompose, &TextInput::composed);
+    turn(stage.onKey, &TextInput::key);
+    turn(stage.onTouch(), &TextInput::touchedAnywhere);
+    turn(Loop::instance().frame, &TextInput::tick);
 }
 
 bool TextInput::onScreen() const

@@ -35,6 +35,7 @@ public:
     void init() override;
 
 private:
+    void listen(bool on);
     void typed(const std::string& text);
     void composed(const std::string& text);
     void key(const KeyEvent& key);
