@@ -4,8 +4,8 @@
 
 #include <array>
 #include <chrono>
-#include <filesystem>
 #include <csignal>
+#include <filesystem>
 #include <optional>
 #include <sstream>
 
@@ -232,7 +232,6 @@ bool Driver::Player::shot()
     const std::string& file = steps[current].path;
     std::error_code ignored;
     std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
-    if (!driver.savePicture || !driver.savePicture(file))
-        throw std::runtime_error("The picture could not be written.");
+    if (!driver.savePicture || !driver.savePicture(file)) throw std::runtime_error("The picture could not be written.");
     return true;
 }

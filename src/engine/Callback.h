@@ -71,7 +71,7 @@ public:
     void operator()(Args... args) const
     {
         if (!*this) return;
-        // A call may put another callback in this one's place, or let go of the object.
+        // A call may put another callback in this one's place, move this one, or let go of the object.
         auto closure = closure_;
         auto object = Ref<Object>::during(life_ ? life_->object : nullptr);
         call_(*this, static_cast<Args>(args)...);

@@ -39,31 +39,25 @@ public:
         return std::none_of(list_.begin(), list_.end(), [](const Function& one) { return bool(one); });
     }
 
-    void operator()(Args... args) { oldestFirst(args...); }
-    void oldestFirst(Args... args)
+    void operator()(Args... args)
     {
         Calling calling(*this);
-        for (size_t i = 0, count = list_.size(); i < count; ++i) call(i, args...);
+        for (size_t i = 0, count = list_.size(); i < count; ++i) list_[i](args...);
     }
     // Each callee in its own guard: how the loop and the window call.
     void guarded(const char* title, Args... args)
     {
         Calling calling(*this);
-        for (size_t i = 0, count = list_.size(); i < count; ++i) guard(title, [&] { call(i, args...); });
+        for (size_t i = 0, count = list_.size(); i < count; ++i) guard(title, [&] { list_[i](args...); });
     }
+    // As notifications go.
     void newestFirst(Args... args)
     {
         Calling calling(*this);
-        for (size_t i = list_.size(); i-- > 0;) call(i, args...);
+        for (size_t i = list_.size(); i-- > 0;) list_[i](args...);
     }
 
 private:
-    // A copy of the entry, because a callee may make the list grow.
-    void call(size_t index, Args... args)
-    {
-        if (Function function = list_[index]) function(args...);
-    }
-
     struct Calling {
         explicit Calling(Signal& signal) : signal(signal) { ++signal.calling_; }
         ~Calling()

@@ -62,8 +62,8 @@ void SkeletonManager::loadRes(const std::vector<std::string>& animations, Callba
     loaded();
 }
 
-Ref<SkeletonSprite> SkeletonManager::showEffect(const std::string& animation, engine::Container* parent, double x, double y, bool loop,
-                                                bool autoClear)
+Ref<SkeletonSprite> SkeletonManager::showEffect(const std::string& animation, engine::Container* parent, double x, double y,
+                                                bool loop, bool autoClear)
 {
     if (!parent) return {};
     auto sprite = make<SkeletonSprite>();

@@ -29,7 +29,6 @@ void SkeletonSprite::initRes(const std::string& animation, Callback<void()> load
 
 void SkeletonSprite::attach(const Ref<engine::Skeleton>& armature)
 {
-    Ref<SkeletonSprite> alive(this);
     if (armature_) std::exchange(armature_, nullptr)->destroy();
     if (!armature) resource_.clear();  // the next request tries again
     const int request = request_;
@@ -48,7 +47,6 @@ void SkeletonSprite::attach(const Ref<engine::Skeleton>& armature)
 
 void SkeletonSprite::completed()
 {
-    Ref<SkeletonSprite> alive(this);
     loopComplete(*this);
     if (!destroyed() && !loop && autoClear) clear();
 }
@@ -105,6 +103,8 @@ void SkeletonSprite::destroy()
 {
     ++request_;
     armature_ = nullptr;
+    loopComplete = nullptr;
+    onLoaded_ = nullptr;
     Container::destroy();
 }
 
@@ -127,7 +127,6 @@ void Role::begin(Action action)
 
 void Role::completed()
 {
-    Ref<Role> alive(this);
     if (!waiting_.empty()) {
         Action next = std::move(waiting_.front());
         waiting_.pop_front();

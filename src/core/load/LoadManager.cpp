@@ -120,7 +120,7 @@ void LoadManager::finish(Slot& slot, const std::string& failure)
 
 void LoadManager::fail(const Ref<FileItem>& item, const std::string& why)
 {
-    bool damaged = why == RES_XML_ERROR;  // perhaps on its way
+    bool damaged = why == RES_XML_ERROR;                                         // perhaps on its way
     if (item->root == engine::Root::storage && (damaged || why == RES_EMPTY)) {  // it would hide the packaged file for ever
         engine::files::remove({item->root, item->realUrl});
         item->root = engine::Root::app;

@@ -17,10 +17,8 @@ auto& controllers = *new std::vector<IController*>;
 void enterFrameHandler()
 {
     std::erase_if(frameProcessList, [](const FrameCallback& callback) { return !callback; });
-    for (size_t i = 0, count = frameProcessList.size(); i < count && i < frameProcessList.size(); ++i) {
-        FrameCallback callback = frameProcessList[i];
-        guard("frame", [&] { callback(toInt(engine::Clock::now())); });
-    }
+    for (size_t i = 0, count = frameProcessList.size(); i < count && i < frameProcessList.size(); ++i)
+        guard("frame", [&] { frameProcessList[i](toInt(engine::Clock::now())); });
 }
 
 }  // namespace

@@ -33,7 +33,7 @@ struct GameServer {
 namespace Resource {
 
 inline Settings settings;
-inline std::string regionConfigUrl;  // for development: holds over REGIONCONFIG of Config.xml
+inline std::string regionConfigUrl;         // for development: holds over REGIONCONFIG of Config.xml
 inline std::vector<GameServer> serverList;  // the file's last server is the first
 inline Xml config, regionConfig, skellanSDKXML, Const, CARDXML, guide;
 

@@ -21,6 +21,7 @@ public:
     void setFocus();
     void clearFocus();
     const Ref<engine::TextInput>& editor() const { return editor_; }  // empty before the first draw
+    void destroy() override { onChange = nullptr, Component::destroy(); }
 
 protected:
     void draw() override;

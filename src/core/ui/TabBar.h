@@ -22,6 +22,7 @@ public:
     Button* tab(int index);         // null when there is no such tab
 
     void gap(int value);
+    void destroy() override { onClick = nullptr, Component::destroy(); }
 
 protected:
     void draw() override;
