@@ -66,8 +66,10 @@ void Stage::touch(TouchPhase phase, Point point)
     if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) finger_ = nullptr;
 
     Moving undisturbed;  // whoever leaves the stage in here is told afterwards
-    for (size_t i = 0; i < finger->line.size(); ++i)
-        if (phase == TouchPhase::began || finger->line[i].pressed) tell(*finger, i, phase, previous);
+    for (size_t i = 0; i < finger->line.size(); ++i) {
+        const bool begins = phase == TouchPhase::began && finger == finger_;  // until a listener has it cancelled
+        if (begins || finger->line[i].pressed) tell(*finger, i, phase, previous);
+    }
 }
 
 void Stage::tell(Finger& finger, size_t place, TouchPhase phase, Point previous)
