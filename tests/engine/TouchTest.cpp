@@ -64,6 +64,11 @@ TEST_F(Touches, GoUpFromWhatWasPressedWhereverTheFingerIs)
     Loop::instance().activate(true);
     EXPECT_EQ(heard, "bx rx lx ");
     EXPECT_EQ(touch(ended), "");
+
+    button->onTouch().add([this](TouchEvent& event) {
+        if (event.phase == began) stage.touch(cancelled, {});
+    });
+    EXPECT_EQ(touch(began), "b+ bx ");  // what did not hear it begin does not hear it end
 }
 
 TEST_F(Touches, FallThroughWhatIsUntouchableOrHidden)
