@@ -3,7 +3,7 @@
 #include <SDL.h>
 #include <malloc.h>
 
-#include "engine/gl.h"
+#include "engine/gpu/gl.h"
 
 engine::Window& benchWindow()
 {

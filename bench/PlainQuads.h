@@ -2,7 +2,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Window.h"
+#include "engine/system/Window.h"
 
 engine::Window& benchWindow();  // 757 x 1136 pixels, one for each point
 

@@ -4,8 +4,8 @@
 #include <sstream>
 
 #include "PlainQuads.h"
-#include "engine/Skeleton.h"
-#include "engine/Stage.h"
+#include "engine/display/Skeleton.h"
+#include "engine/display/Stage.h"
 
 // 50 figures of 20 bones with a picture on each, animated and drawn, and a loop that multiplies the same
 // matrices and writes the same vertices.

@@ -4,8 +4,8 @@
 #include <array>
 
 #include "PlainQuads.h"
-#include "engine/Stage.h"
-#include "engine/TextField.h"
+#include "engine/display/Stage.h"
+#include "engine/text/TextField.h"
 
 // A thousand labels of 12 characters, of which a hundred change in every frame: text fields, and a loop
 // that shapes the same texts and writes the same quads.

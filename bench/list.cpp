@@ -3,9 +3,9 @@
 #include "PlainQuads.h"
 #include "core/res/Style.h"
 #include "core/res/textures.h"
-#include "core/ui/List.h"
-#include "core/ui/Text.h"
-#include "engine/Stage.h"
+#include "core/ui/controls/List.h"
+#include "core/ui/controls/Text.h"
+#include "engine/display/Stage.h"
 
 // Opening a list of 10,000 rows and scrolling through twenty screenfuls of it, and the same with 50 rows,
 // up and down.

@@ -21,7 +21,7 @@ void client(benchmark::State& state)
         observers.push_back(make<Observer>());
         Core::subscribeNotification(NotificationConst::OPEN_MAIL, {observers.back(), &Observer::hear});
     }
-    for (auto _ : state) Core::sendNotification(NotificationConst::OPEN_MAIL);
+    for (auto _ : state) notify(NotificationConst::OPEN_MAIL);
 }
 BENCHMARK(client)->Name("notify/client")->Unit(benchmark::kNanosecond);
 

@@ -5,10 +5,10 @@
 #include "PlainQuads.h"
 #include "core/res/Style.h"
 #include "core/res/textures.h"
-#include "core/ui/BasePanel.h"
-#include "engine/Stage.h"
-#include "engine/TextField.h"
-#include "engine/shapes.h"
+#include "core/ui/panels/BasePanel.h"
+#include "engine/display/Stage.h"
+#include "engine/display/shapes.h"
+#include "engine/text/TextField.h"
 
 // A panel of 120 components, built from its layout and laid out, and the same display objects made
 // directly: ten groups, each with four pictures, two frames, four labels and a button.

@@ -2,7 +2,7 @@
 
 #include <cstring>
 
-#include "core/net/items.h"
+#include "model/items.h"
 
 // A bag of 10,000 items, decoded by its layout and by hand.
 

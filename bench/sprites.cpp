@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "PlainQuads.h"
-#include "engine/Renderer.h"
-#include "engine/Stage.h"
-#include "engine/shapes.h"
+#include "engine/display/Stage.h"
+#include "engine/display/shapes.h"
+#include "engine/gpu/Renderer.h"
 
 // What the display tree costs beside a loop that does the same by hand.
 

@@ -10,10 +10,10 @@
 #include "core/res/URLConst.h"
 #include "devkit/driver/components.h"
 #include "devkit/server/OwnServers.h"
-#include "engine/Files.h"
-#include "engine/Loop.h"
-#include "engine/astc.h"
-#include "engine/device.h"
+#include "engine/base/Loop.h"
+#include "engine/gpu/astc.h"
+#include "engine/io/Files.h"
+#include "engine/system/device.h"
 
 // From nothing to a login screen that takes touches, and what cannot be done without: a window, and the same files read
 // and unpacked. Each is a process of its own: this program once more, with the name of its part. The memory is

@@ -2,9 +2,9 @@
 // from it. Either is fought to its end, and its record must be readable.
 #include <cstdlib>
 
-#include "battle/arena.h"
 #include "devkit/server/sampleBattle.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
+#include "features/battle/arena.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {

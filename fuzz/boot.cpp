@@ -5,12 +5,12 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "boot/ResourceUpdateManager.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
-#include "engine/Files.h"
-#include "engine/Loop.h"
-#include "platform/Analytics.h"
+#include "engine/base/Loop.h"
+#include "engine/io/Files.h"
+#include "features/boot/ResourceUpdateManager.h"
+#include "features/platform/Analytics.h"
 
 namespace fs = std::filesystem;
 using namespace engine;

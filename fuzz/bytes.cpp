@@ -1,5 +1,5 @@
 // The first byte chooses: inflate the rest, or read it field by field as the following bytes say.
-#include "engine/bytes.h"
+#include "engine/io/bytes.h"
 
 #include <cstdlib>
 

@@ -1,7 +1,7 @@
 // Pictures as the loader may get them: PNG, JPEG and ".astc", told apart by their own first bytes.
-#include "engine/Texture.h"
-#include "engine/astc.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
+#include "engine/gpu/Texture.h"
+#include "engine/gpu/astc.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {

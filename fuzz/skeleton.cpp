@@ -1,7 +1,7 @@
 // A skeleton's description: read, then every animation played and drawn.
-#include "engine/Skeleton.h"
-#include "engine/Page.h"
-#include "engine/Painter.h"
+#include "engine/display/Skeleton.h"
+#include "engine/display/Painter.h"
+#include "engine/gpu/GpuPage.h"
 
 using namespace engine;
 
@@ -29,7 +29,7 @@ struct Eye : Painter {
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
-    static const auto texture = make<Texture>(Ref<Page>(), Rect{0, 0, 64, 64});
+    static const auto texture = make<Texture>(Ref<GpuPage>(), Rect{0, 0, 64, 64});
     Ref<SkeletonData> skeleton = SkeletonData::read(asText({data, size}), "a 0 0 8 8\nb 8 8 4 4\n", texture);
     if (!skeleton) return 0;
     Eye eye;

@@ -4,7 +4,7 @@
 #include <filesystem>
 
 #include "core/load/FileItem.h"
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 // A package and a storage of its own for each test, and a list of what was reported.
 class PackageTest : public testing::Test {

@@ -9,7 +9,7 @@
 #include <functional>
 #include <thread>
 
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 // The other end, on loopback.
 struct Peer {

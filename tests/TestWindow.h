@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/Stage.h"
-#include "engine/Window.h"
+#include "engine/display/Stage.h"
+#include "engine/system/Window.h"
 
 // One off-screen window for each test program. A stage point is a pixel of its pictures.
 

@@ -10,11 +10,11 @@
 #include <sstream>
 
 #include "devkit/driver/components.h"
-#include "engine/Clock.h"
-#include "engine/Loop.h"
-#include "engine/Stage.h"
-#include "engine/numbers.h"
-#include "engine/text16.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Loop.h"
+#include "engine/base/numbers.h"
+#include "engine/base/text16.h"
+#include "engine/display/Stage.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Callback.h"
+#include "engine/base/Callback.h"
 
 // Plays a script against the client through real touches and keys. One step a line; "#" begins a comment.
 //

@@ -4,7 +4,7 @@
 #include "core/res/FontManager.h"
 #include "core/res/URLConst.h"
 #include "core/res/startFiles.h"
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 
 #include <regex>
 
-#include "core/ui/List.h"
-#include "core/ui/SkinText.h"
-#include "core/ui/TabBar.h"
-#include "engine/Stage.h"
-#include "engine/TextInput.h"
+#include "core/ui/controls/List.h"
+#include "core/ui/controls/SkinText.h"
+#include "core/ui/controls/TabBar.h"
+#include "engine/display/Stage.h"
+#include "engine/text/TextInput.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <string>
 
-#include "engine/DisplayObject.h"
+#include "engine/display/DisplayObject.h"
 
 // What is on the screen, as scripts name it.
 

@@ -11,7 +11,7 @@
 #include <memory>
 #include <stdexcept>
 
-#include "engine/text16.h"
+#include "engine/base/text16.h"
 
 namespace {
 

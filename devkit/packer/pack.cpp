@@ -11,7 +11,7 @@
 
 #include "devkit/packer/check.h"
 #include "devkit/packer/plan.h"
-#include "engine/digest.h"
+#include "engine/io/digest.h"
 
 namespace fs = std::filesystem;
 

@@ -2,7 +2,7 @@
 #include <filesystem>
 #include <string>
 
-#include "engine/bytes.h"
+#include "engine/io/bytes.h"
 
 using engine::Bytes;
 

@@ -94,7 +94,7 @@ Bytes styles(const Layouts& layouts, const char* rootName, bool shared)
     pugi::xml_document all;
     auto ui = all.append_child(rootName).append_child("ui");
     for (const auto& layout : layouts.all())
-        if (layout.file.starts_with("core/") == shared) ui.append_copy(layout.tree);
+        if (layout.file.starts_with("features/") != shared) ui.append_copy(layout.tree);
     return print(all);
 }
 

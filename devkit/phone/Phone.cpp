@@ -1,12 +1,12 @@
 #include "devkit/phone/Phone.h"
 
 #include "core/log/Log.h"
-#include "engine/Stage.h"
-#include "engine/TextField.h"
-#include "engine/Timer.h"
-#include "engine/shapes.h"
-#include "platform/PlatformAne.h"
-#include "platform/extensions.h"
+#include "engine/base/Timer.h"
+#include "engine/display/Stage.h"
+#include "engine/display/shapes.h"
+#include "engine/text/TextField.h"
+#include "features/platform/PlatformAne.h"
+#include "features/platform/extensions.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "devkit/server/Listening.h"
-#include "engine/digest.h"
+#include "engine/io/digest.h"
 
 using namespace engine;
 

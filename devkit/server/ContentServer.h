@@ -4,7 +4,7 @@
 #include <set>
 #include <string>
 
-#include "engine/Files.h"
+#include "engine/io/Files.h"
 
 // The content server for development and tests: it gives out the packaged settings and files over HTTP, on
 // loopback only, and whatever is published in their place.

@@ -4,7 +4,7 @@
 #include <deque>
 
 #include "devkit/server/Listening.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
 
 struct DevServer::Client : std::enable_shared_from_this<Client> {
     explicit Client(Listening::Socket socket) : socket(std::move(socket)) {}

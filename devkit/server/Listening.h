@@ -1,7 +1,7 @@
 #pragma once
 #include <asio.hpp>
 
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 // A port on loopback, served in every turn of the loop. For the servers' own sources only.
 struct Listening {

@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <stdexcept>
 
-#include "engine/Files.h"
-#include "engine/Xml.h"
+#include "engine/io/Files.h"
+#include "engine/io/Xml.h"
 
 using engine::Xml;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "login/records.h"
+#include "model/login.h"
 
 // What the development server knows: one player's company, and the town around it. Read from a file,
 // changed by tests and the console, gone when the server ends.

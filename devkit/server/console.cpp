@@ -1,8 +1,8 @@
 #include <sstream>
 
-#include "core/net/items.h"
-#include "core/net/properties.h"
 #include "devkit/server/DevServer.h"
+#include "model/items.h"
+#include "model/properties.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "devkit/server/DevServer.h"
-#include "engine/Clock.h"
-#include "player/CommonController.h"
+#include "engine/base/Clock.h"
+#include "features/player/CommonController.h"
 
 // The login, and what the client asks for at once.
 void DevServer::login()

@@ -6,7 +6,7 @@
 
 #include "devkit/server/ContentServer.h"
 #include "devkit/server/DevServer.h"
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 // devserver CONTENT WORLD: the two servers at the addresses that the sample content names. Commands come from
 // the standard input.

@@ -1,6 +1,6 @@
 #include "devkit/server/sampleBattle.h"
 
-#include "core/PlayerConst.h"
+#include "model/PlayerConst.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include <span>
 
-#include "core/net/stageBattle.h"
+#include "model/stageBattle.h"
 
 // A full arena fight: six against six with four skills each (a blow, a volley that stuns, a healing and an
 // ultimate with a cut-in). With the health that it has here neither side wins within the 90 seconds.

@@ -3,7 +3,7 @@
 #include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/sys/LocalStore.h"
-#include "engine/Stage.h"
+#include "engine/display/Stage.h"
 
 namespace {
 

@@ -1,18 +1,18 @@
 #include "app/Orvik.h"
 
 #include "app/KeyboardUtils.h"
-#include "boot/PreLoad.h"
 #include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
 #include "core/sys/Global.h"
 #include "core/sys/SystemUtils.h"
-#include "engine/Loop.h"
-#include "engine/Stage.h"
-#include "engine/device.h"
-#include "platform/Analytics.h"
-#include "platform/MemoryModeManager.h"
-#include "platform/PlatformAne.h"
+#include "engine/base/Loop.h"
+#include "engine/display/Stage.h"
+#include "engine/system/device.h"
+#include "features/boot/PreLoad.h"
+#include "features/platform/Analytics.h"
+#include "features/platform/MemoryModeManager.h"
+#include "features/platform/PlatformAne.h"
 
 using namespace engine;
 

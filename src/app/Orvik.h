@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Window.h"
+#include "engine/system/Window.h"
 
 // The client's entry: from the first frame to the login screen.
 namespace Orvik {

@@ -6,10 +6,10 @@
 
 #include "app/Orvik.h"
 #include "app/options.h"
-#include "engine/Files.h"
-#include "engine/Loop.h"
-#include "engine/device.h"
-#include "engine/random.h"
+#include "engine/base/Loop.h"
+#include "engine/base/random.h"
+#include "engine/io/Files.h"
+#include "engine/system/device.h"
 #ifdef WITH_DRIVER
 #include "devkit/driver/Driver.h"
 #include "devkit/phone/Phone.h"

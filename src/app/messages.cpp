@@ -1,7 +1,14 @@
 #include "core/net/Data.h"
-#include "login/LoginMessage.h"
-#include "login/PlayerMessage.h"
-#include "player/CommonMessage.h"
+#include "features/login/LoginMessage.h"
+#include "features/login/PlayerMessage.h"
+#include "features/player/CommonMessage.h"
 
-// Every feature that hears the server.
-std::vector<ServerMessage> Data::serverMessages() { return {PlayerGCMessage(), LoginGCMessage(), CommonGCMessage()}; }
+// Every feature that hears the server, one a line.
+std::vector<ServerMessage> Data::serverMessages()
+{
+    std::vector<ServerMessage> all;
+    all.push_back(CommonGCMessage());
+    all.push_back(LoginGCMessage());
+    all.push_back(PlayerGCMessage());
+    return all;
+}

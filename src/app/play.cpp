@@ -1,20 +1,21 @@
-#include "battle/BattleView.h"
 #include "core/alert/Alert.h"
-#include "core/mvc/Core.h"
+#include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
 #include "core/net/Stamp.h"
 #include "core/res/Resource.h"
+#include "core/res/URLConst.h"
 #include "core/sound/SoundManager.h"
 #include "core/sys/Global.h"
-#include "core/ui/PanelView.h"
-#include "core/ui/Screen.h"
-#include "engine/Stage.h"
-#include "guide/GuideManager.h"
-#include "login/LoginUIView.h"
-#include "platform/Platform.h"
-#include "town/MainSceneView.h"
-#include "town/MainView.h"
+#include "core/ui/panels/PanelView.h"
+#include "core/ui/panels/Screen.h"
+#include "engine/display/Stage.h"
+#include "features/battle/BattleView.h"
+#include "features/guide/GuideManager.h"
+#include "features/login/LoginUIView.h"
+#include "features/platform/Platform.h"
+#include "features/town/MainSceneView.h"
+#include "features/town/MainView.h"
 
 // From the login screen into play, and back.
 
@@ -47,4 +48,18 @@ void View::readyStartGame()
         mainScene().show();
     else if (screen().currentBg() && screen().currentBg()->sceneId == SceneId::battle)
         battle().showPauseMenu();
+}
+
+void View::switchScene(IView& view, bool isClearCurrentBg)
+{
+    Ref<BaseScene> scene(dynamic_cast<BaseScene*>(view.content()));
+    if (!scene) return Log::error("this screen has no scene to switch to");
+    screen().panel->closeAll();
+    const bool isTown = scene->sceneId == SceneId::town;
+    if (isTown)
+        mainView().show();
+    else
+        mainView().close();
+    screen().setCurrentBackGround(scene, isClearCurrentBg);
+    if (isTown) SoundManager::playMusic(URLConst::SOUND_MAIN_TOWN);
 }

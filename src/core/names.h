@@ -1,10 +1,10 @@
 #pragma once
-#include "engine/Signal.h"
-#include "engine/Value.h"
-#include "engine/Xml.h"
-#include "engine/bytes.h"
-#include "engine/guard.h"
-#include "engine/numbers.h"
+#include "engine/base/Signal.h"
+#include "engine/base/Value.h"
+#include "engine/base/guard.h"
+#include "engine/base/numbers.h"
+#include "engine/io/Xml.h"
+#include "engine/io/bytes.h"
 
 // The engine's words that the game speaks without their prefix.
 

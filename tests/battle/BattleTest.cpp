@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "battle/arena.h"
 #include "devkit/server/sampleBattle.h"
-#include "engine/json.h"
+#include "engine/io/json.h"
+#include "features/battle/arena.h"
 
 using namespace PlayerConst;
 

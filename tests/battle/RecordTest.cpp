@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "battle/arena.h"
 #include "devkit/server/sampleBattle.h"
-#include "engine/log.h"
+#include "engine/base/log.h"
+#include "features/battle/arena.h"
 
 namespace {
 
@@ -16,7 +16,7 @@ std::optional<Report> read(std::string_view json)
     return Report::analysisBattleReport(engine::deflate(engine::asBytes(json)));
 }
 
-int32_t ownSlot(Long id) { return int32_t(id.low()) - 1; }
+int32_t slotOfId(Long id) { return int32_t(id.low()) - 1; }
 
 }  // namespace
 
@@ -35,7 +35,7 @@ TEST(Record, WhatIsWrittenIsRead)
     theirs.level = 7;
     BattleSettings settings;
     settings.seed = 3;
-    auto result = fightArena(message, ownSlot, ours, theirs, settings);
+    auto result = fightArena(message, slotOfId, ours, theirs, settings);
     auto report = Report::analysisBattleReport(result->reportBytes);
     ASSERT_TRUE(report);
     EXPECT_EQ(report->battleType, BattleConst::TYPE_ARENA);
@@ -67,7 +67,7 @@ TEST(Record, ALongFightLosesItsLastEvents)
     for (PvePetInfoData& pet : message.secrs) {
         for (PveSkillInfoData& skill : pet.sis) skill.worldCd = skill.selfCd = 500;
     }
-    auto result = fightArena(message, ownSlot, {}, {}, settings);
+    auto result = fightArena(message, slotOfId, {}, {}, settings);
     EXPECT_LE(result->reportBytes.size(), Report::maxBytes);
     EXPECT_GT(result->reportBytes.size(), Report::maxBytes * 9 / 10);
     auto report = Report::analysisBattleReport(result->reportBytes);

@@ -1,9 +1,9 @@
 // The rules one by one, each row worked out by hand.
 #include <gtest/gtest.h>
 
-#include "battle/Battle.h"
-#include "battle/battleData.h"
-#include "core/steering.h"
+#include "features/battle/Battle.h"
+#include "features/battle/battleData.h"
+#include "features/battle/steering.h"
 
 using namespace PlayerConst;
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/res/Resource.h"
-#include "platform/Analytics.h"
-#include "platform/extensions.h"
+#include "features/platform/Analytics.h"
+#include "features/platform/extensions.h"
 
 // The first test of its program: once the settings are read, nothing waits any more.
 TEST(Analytics, WaitsForTheSettingsAndThenTells)

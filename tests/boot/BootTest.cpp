@@ -1,14 +1,14 @@
 #include "PackageTest.h"
 #include "Peer.h"
-#include "boot/PreLoad.h"
 #include "core/res/Resource.h"
 #include "core/res/lang.h"
 #include "devkit/phone/Phone.h"
 #include "devkit/server/ContentServer.h"
-#include "engine/Stage.h"
-#include "engine/device.h"
-#include "engine/digest.h"
-#include "platform/extensions.h"
+#include "engine/display/Stage.h"
+#include "engine/io/digest.h"
+#include "engine/system/device.h"
+#include "features/boot/PreLoad.h"
+#include "features/platform/extensions.h"
 
 using namespace engine;
 

@@ -3,9 +3,9 @@
 #include "core/figure/CardManager.h"
 #include "core/res/Resource.h"
 #include "devkit/phone/Phone.h"
-#include "engine/device.h"
-#include "platform/MemoryModeManager.h"
-#include "platform/extensions.h"
+#include "engine/system/device.h"
+#include "features/platform/MemoryModeManager.h"
+#include "features/platform/extensions.h"
 
 TEST(MemoryMode, SwitchesCostlyPresentationOff)
 {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/CurrencyConst.h"
-#include "core/SecrConst.h"
+#include "model/CurrencyConst.h"
+#include "model/SecrConst.h"
 
 TEST(Qualities, AreColoursWithAGrade)
 {

@@ -6,7 +6,7 @@
 #include <sstream>
 
 #include "core/mvc/registry.h"
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 namespace {
 
@@ -32,7 +32,7 @@ TEST(Notifications, TheNewestObserverIsFirstAndAllShareOneRecord)
     std::string heard;
     auto a = make<Listener>("a", heard), b = make<Listener>("b", heard), c = make<Listener>("c", heard);
     for (auto& listener : {a, b, c, a}) Core::subscribeNotification(number, {listener, &Listener::hear});
-    Core::sendNotification(number, {}, {}, {1});
+    notify(number, 1);
     EXPECT_EQ(heard, "c1b2a3");
 
     // What changes during a delivery.
@@ -43,10 +43,10 @@ TEST(Notifications, TheNewestObserverIsFirstAndAllShareOneRecord)
         Core::unsubscribeNotification(number, {b, &Listener::hear});
         Core::subscribeNotification(number, {d, &Listener::hear});
     };
-    Core::sendNotification(number, {}, {}, {1});
+    notify(number, 1);
     EXPECT_EQ(heard, "c1a2");
     heard.clear();
-    Core::sendNotification(number, {}, {}, {1});
+    notify(number, 1);
     EXPECT_EQ(heard, "d1a2");
 }
 
@@ -58,7 +58,7 @@ TEST(Notifications, ANewObserverMayStandWhereAnEndedOneStood)
         place.emplace(name, heard);
         Core::subscribeNotification(number, {&*place, &Listener::hear});
     }
-    Core::sendNotification(number);
+    notify(number);
     EXPECT_EQ(heard, "new");
 }
 

@@ -1,7 +1,7 @@
 #include "PackageTest.h"
 #include "core/load/FileList.h"
 #include "core/load/LoadManager.h"
-#include "engine/device.h"
+#include "engine/system/device.h"
 
 using Load = PackageTest;
 

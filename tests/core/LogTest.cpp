@@ -5,8 +5,8 @@
 #include "Peer.h"
 #include "core/res/Resource.h"
 #include "core/sys/SystemUtils.h"
-#include "engine/Stage.h"
-#include "engine/TextField.h"
+#include "engine/display/Stage.h"
+#include "engine/text/TextField.h"
 
 using namespace engine;
 

@@ -3,8 +3,8 @@
 #include "Peer.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
-#include "core/net/properties.h"
-#include "engine/Clock.h"
+#include "engine/base/Clock.h"
+#include "model/properties.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "core/mvc/Core.h"
 #include "core/utils/TimeManager.h"
 #include "core/utils/TimeUints.h"
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 using namespace engine;
 

@@ -1,18 +1,18 @@
 #include <gtest/gtest.h>
 
-#include "core/SecrConst.h"
-#include "core/net/items.h"
-#include "core/ui/BaseCell.h"
-#include "core/utils/ArrayUtils.h"
+#include "core/ui/controls/BaseCell.h"
 #include "core/utils/DataUtil.h"
 #include "core/utils/DisplayUtil.h"
 #include "core/utils/Recycler.h"
 #include "core/utils/TouchUtils.h"
 #include "core/utils/TweenUtils.h"
-#include "engine/Loop.h"
-#include "engine/Stage.h"
-#include "engine/shapes.h"
-#include "guild/MemberInfoData.h"
+#include "engine/base/Loop.h"
+#include "engine/display/Stage.h"
+#include "engine/display/shapes.h"
+#include "features/guild/MemberInfoData.h"
+#include "model/SecrConst.h"
+#include "model/items.h"
+#include "model/orders.h"
 
 using namespace engine;
 
@@ -24,33 +24,33 @@ TEST(ArrayUtils, SortsByNamedOrders)
         Value type, power, id;
     } secretaries[] = {{1, 2, 900, 12}, {2, 1, 400, 13}, {3, 2, 900, 30}, {4, 1, 500, 14}, {5, nullptr, nullptr, 15}};
     struct {
-        const char *order, *names;
-    } rows[] = {{"battlePower", "31425"},
-                {"BUZHEN_BATTLE_POWER", "13425"},
-                {"BUZHEN_BATTLE", "54213"},
-                {"BUZHEN_BATTLE_TYPE", "52413"},
-                {"BATTLEPOWER", "12345"}};
+        void (*order)(std::vector<Value>&);
+        const char* names;
+    } rows[] = {{Order::battlePower, "31425"},
+                {Order::BUZHEN_BATTLE_POWER, "13425"},
+                {Order::BUZHEN_BATTLE, "54213"},
+                {Order::BUZHEN_BATTLE_TYPE, "52413"}};
     for (auto& row : rows) {
         std::vector<Value> list;
         for (auto& one : secretaries)
             list.push_back(Value::map({{NAME, one.name}, {SECRTYPE, one.type}, {BATTLE_POWER, one.power}, {TMPID, one.id}}));
-        ArrayUtils::sort(row.order, list);
+        row.order(list);
         std::string names;
         for (const Value& one : list) names += one[NAME].text();
-        EXPECT_EQ(names, row.names) << row.order;
+        EXPECT_EQ(names, row.names);
     }
 
     std::vector<ItemInfoData> items(4);
     items[0].ownCnt = 3, items[0].reqCnt = 5;
     items[1].ownCnt = 4, items[1].reqCnt = 5;
     items[2].ownCnt = 2, items[2].reqCnt = 2;
-    ArrayUtils::sort("SORT_ITEM_CAN_PIECE", items);  // what can be pieced together now comes first
+    Order::SORT_ITEM_CAN_PIECE(items);  // what can be pieced together now comes first
     EXPECT_EQ(items[0].ownCnt, 2);
     EXPECT_EQ(items[2].ownCnt, 4);
 
     std::vector<MemberInfoData> members(2);
     members[1].lasttime = Long(1, 0);
-    ArrayUtils::sort("SORT_LAST_LOGIN_TIME", members);
+    Order::SORT_LAST_LOGIN_TIME(members);
     EXPECT_EQ(members[0].lasttime, Long(1, 0));
 }
 

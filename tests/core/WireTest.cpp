@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "core/net/properties.h"
-#include "core/net/secretaries.h"
-#include "guild/MemberInfoData.h"
-#include "login/records.h"
-#include "pve/PveStageInfoData.h"
-#include "town/IconOrBorderInfoData.h"
-#include "town/TaskInfoData.h"
+#include "features/guild/MemberInfoData.h"
+#include "features/pve/PveStageInfoData.h"
+#include "features/town/IconOrBorderInfoData.h"
+#include "features/town/TaskInfoData.h"
+#include "model/login.h"
+#include "model/properties.h"
+#include "model/secretaries.h"
 
 namespace {
 

@@ -8,7 +8,8 @@
 
 #include "core/res/DecodeUtil.h"
 #include "core/res/URLConst.h"
-#include "engine/fonts.h"
+#include "engine/text/fonts.h"
+#include "model/SecrConst.h"
 
 // What the code asks for by name is in the sample content.
 
@@ -88,7 +89,8 @@ TEST(Content, HasTheTexturesThatCodeNames)
         for (auto currency :
              {getCoinRes, getDiamondRes, getPowerRes, getConpanyExpRes, getExpRes, getArenaMoney, getSkyscraperMoney})
             wanted.insert(currency(small));
-    for (int quality = 0; quality <= 10; ++quality) wanted.insert({getSecrQualityRes(quality), getSecrFaceBaseRes(quality)});
+    for (int quality = 0; quality <= 10; ++quality)
+        wanted.insert({getSecrQualityRes(quality), SecrConst::getSecrFaceBaseRes(quality)});
     for (int quality = 0; quality <= 6; ++quality) wanted.insert({getItemQualityRes(quality), getItemBaseRes(quality)});
     for (int type = 0; type <= 5; ++type)
         for (std::string size : {"", "s_", "l_"}) wanted.insert("char_type_" + size + std::to_string(type));

@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/Clock.h"
-#include "engine/Loop.h"
-#include "engine/Stage.h"
-#include "engine/TextInput.h"
-#include "engine/shapes.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Loop.h"
+#include "engine/display/Stage.h"
+#include "engine/display/shapes.h"
+#include "engine/text/TextInput.h"
 
 using namespace engine;
 

@@ -10,9 +10,9 @@
 #include "core/sys/SystemUtils.h"
 #include "core/utils/TimeManager.h"
 #include "devkit/driver/SampleContent.h"
-#include "engine/Loop.h"
-#include "engine/Sound.h"
-#include "engine/fonts.h"
+#include "engine/base/Loop.h"
+#include "engine/system/Sound.h"
+#include "engine/text/fonts.h"
 
 using namespace engine;
 

@@ -15,7 +15,7 @@ namespace {
 
 const std::string folder = "tests/devkit/layouts";
 
-std::string read(const std::string& path)
+std::string textOf(const std::string& path)
 {
     std::stringstream text;
     text << std::ifstream(path).rdbuf();
@@ -49,7 +49,7 @@ TEST(Layouts, SharedPartsAreLaidUnderWhatAScreenSays)
 TEST(Layouts, MakePanels)
 {
     Layouts layouts(folder);
-    EXPECT_EQ(layoutHeader(layouts, "mail_list.xml"), read("tests/devkit/golden/mail_list.h"));
+    EXPECT_EQ(layoutHeader(layouts, "mail_list.xml"), textOf("tests/devkit/golden/mail_list.h"));
 
     toolkit::MailListBasePanel panel;
     panel.build();

@@ -5,7 +5,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "engine/Texture.h"
+#include "engine/gpu/Texture.h"
 
 namespace fs = std::filesystem;
 
@@ -19,7 +19,7 @@ protected:
         write("content/assets/update/en/texture/1x/ui.atlas/blue.png.svg", square("blue"));
         write("content/assets/update/en/lang.xml/mail.xml", "<lang><mail text='Mail'/></lang>");
         write("content/assets/update/en/lang.xml/shop.xml", "<lang><shop text='Shop'/></lang>");
-        write("src/mail/mail_list.xml", R"(<Group name="mail_list"><Text name="title" text="mail"/></Group>)");
+        write("src/features/mail/mail_list.xml", R"(<Group name="mail_list"><Text name="title" text="mail"/></Group>)");
     }
     void TearDown() override { fs::remove_all(root); }
 
@@ -92,7 +92,7 @@ TEST_F(Packer, FollowsItsSources)
 
     fs::remove(root / "content/assets/update/en/texture/1x/ui.atlas/red.svg");
     fs::remove_all(root / "content/assets/update/en/lang.xml");
-    write("src/mail/mail_list.xml", R"(<Group name="mail_list"/>)");
+    write("src/features/mail/mail_list.xml", R"(<Group name="mail_list"/>)");
     ASSERT_TRUE(pack()) << log();
     EXPECT_EQ(colour("red", 0, 0), 0u);
     EXPECT_EQ(read("lang.xml"), "");
@@ -103,7 +103,7 @@ TEST_F(Packer, RefusesLayoutsThatNameWhatIsNotThere)
     for (std::string mistake :
          {R"(<SkinImage name="a" bg="green"/>)", R"(<Text name="a" text="male"/>)", R"(<TabBar name="a" textGroup="mail,bag"/>)",
           R"(<ScaleImage name="a" bg="red" scale9Grid="x=1,y=1,w=2"/>)", R"(<SkinText name="a" texturePre="count_"/>)"}) {
-        write("src/mail/mail_list.xml", "<Group name=\"mail_list\">" + mistake + "</Group>");
+        write("src/features/mail/mail_list.xml", "<Group name=\"mail_list\">" + mistake + "</Group>");
         EXPECT_FALSE(pack()) << mistake;
         EXPECT_NE(log().find("mail/mail_list.xml: "), std::string::npos) << log();
     }

@@ -1,4 +1,4 @@
-#include "engine/device.h"
+#include "engine/system/device.h"
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
@@ -7,7 +7,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 using namespace engine;
 

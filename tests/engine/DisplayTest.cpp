@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "TestWindow.h"
-#include "engine/Renderer.h"
-#include "engine/guard.h"
-#include "engine/shapes.h"
+#include "engine/base/guard.h"
+#include "engine/display/shapes.h"
+#include "engine/gpu/Renderer.h"
 
 using namespace engine;
 

@@ -3,9 +3,9 @@
 
 #include <filesystem>
 
-#include "engine/Files.h"
-#include "engine/Store.h"
-#include "engine/digest.h"
+#include "engine/io/Files.h"
+#include "engine/io/Store.h"
+#include "engine/io/digest.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
-#include "engine/json.h"
+#include "engine/io/json.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/numbers.h"
+#include "engine/base/numbers.h"
 
 using namespace engine;
 

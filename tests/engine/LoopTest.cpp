@@ -2,9 +2,9 @@
 
 #include <optional>
 
-#include "engine/Clock.h"
-#include "engine/Loop.h"
-#include "engine/Timer.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Loop.h"
+#include "engine/base/Timer.h"
 
 using namespace engine;
 

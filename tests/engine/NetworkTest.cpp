@@ -3,10 +3,10 @@
 #include <optional>
 
 #include "Peer.h"
-#include "engine/Clock.h"
-#include "engine/TcpClient.h"
-#include "engine/Transfer.h"
-#include "engine/numbers.h"
+#include "engine/base/Clock.h"
+#include "engine/base/numbers.h"
+#include "engine/io/TcpClient.h"
+#include "engine/io/Transfer.h"
 
 using namespace engine;
 

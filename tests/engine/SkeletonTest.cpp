@@ -1,8 +1,8 @@
-#include "engine/Skeleton.h"
+#include "engine/display/Skeleton.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 using namespace engine;
 

@@ -1,11 +1,11 @@
-#include "engine/Sound.h"
+#include "engine/system/Sound.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
 
-#include "engine/Loop.h"
-#include "engine/log.h"
+#include "engine/base/Loop.h"
+#include "engine/base/log.h"
 
 using namespace engine;
 

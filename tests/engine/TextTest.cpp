@@ -3,10 +3,10 @@
 #include <ctime>
 
 #include "TestWindow.h"
-#include "engine/MarkedText.h"
-#include "engine/TextInput.h"
-#include "engine/fonts.h"
-#include "engine/text16.h"
+#include "engine/base/text16.h"
+#include "engine/text/MarkedText.h"
+#include "engine/text/TextInput.h"
+#include "engine/text/fonts.h"
 
 using namespace engine;
 

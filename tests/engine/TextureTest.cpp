@@ -3,10 +3,10 @@
 #include <fstream>
 
 #include "TestWindow.h"
-#include "engine/Renderer.h"
-#include "engine/Xml.h"
-#include "engine/log.h"
-#include "engine/shapes.h"
+#include "engine/base/log.h"
+#include "engine/display/shapes.h"
+#include "engine/gpu/Renderer.h"
+#include "engine/io/Xml.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/Loop.h"
-#include "engine/Stage.h"
-#include "engine/shapes.h"
+#include "engine/base/Loop.h"
+#include "engine/display/Stage.h"
+#include "engine/display/shapes.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
-#include "engine/Tween.h"
+#include "engine/display/Tween.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/Loop.h"
-#include "engine/shapes.h"
+#include "engine/base/Loop.h"
+#include "engine/display/shapes.h"
 
 using namespace engine;
 

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "engine/Signal.h"
-#include "engine/Value.h"
-#include "engine/bytes.h"
-#include "engine/guard.h"
-#include "engine/numbers.h"
-#include "engine/text16.h"
+#include "engine/base/Signal.h"
+#include "engine/base/Value.h"
+#include "engine/base/guard.h"
+#include "engine/base/numbers.h"
+#include "engine/base/text16.h"
+#include "engine/io/bytes.h"
 
 using namespace engine;
 
@@ -82,7 +82,7 @@ TEST(Value, ReadsConvertAndNeverFail)
         int id;
     };
     EXPECT_EQ(Value::of(Mail{7}).as<Mail>().id, 7);
-    EXPECT_THROW(row.as<Mail>(), EmptyReference);
+    EXPECT_THROW(row.as<Mail>(), std::runtime_error);
 }
 
 TEST(Bytes, AShortBufferFailsOnceAndForAll)

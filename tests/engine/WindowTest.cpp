@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "TestWindow.h"
-#include "engine/Clock.h"
-#include "engine/Loop.h"
-#include "engine/TextField.h"
-#include "engine/numbers.h"
-#include "engine/shapes.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Loop.h"
+#include "engine/base/numbers.h"
+#include "engine/display/shapes.h"
+#include "engine/text/TextField.h"
 
 using namespace engine;
 

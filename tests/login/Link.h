@@ -9,12 +9,12 @@
 #include "core/net/Data.h"
 #include "core/res/Resource.h"
 #include "core/res/Style.h"
-#include "core/ui/Screen.h"
-#include "core/ui/Text.h"
+#include "core/ui/controls/Text.h"
+#include "core/ui/panels/Screen.h"
 #include "devkit/server/DevServer.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
-#include "platform/Platform.h"
+#include "engine/base/Clock.h"
+#include "engine/io/Files.h"
+#include "features/platform/Platform.h"
 
 // Whether the player reads this: a dialog, or the text of the waiting mask.
 inline bool told(const std::string& text, engine::DisplayObject* in = View::screen().prompt.get())

@@ -1,15 +1,15 @@
 #include "Link.h"
 
-#include "core/PlayerConst.h"
 #include "core/log/Log.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
 #include "core/sys/LocalStore.h"
-#include "login/LoginController.h"
-#include "login/LoginMessage.h"
-#include "login/PlayerController.h"
-#include "player/CommonController.h"
-#include "player/HumanController.h"
+#include "features/login/LoginController.h"
+#include "features/login/LoginMessage.h"
+#include "features/login/PlayerController.h"
+#include "features/player/CommonController.h"
+#include "features/player/HumanController.h"
+#include "model/PlayerConst.h"
 
 TEST_F(Link, LogsInAndEntersPlay)
 {

@@ -6,60 +6,119 @@
 #include <regex>
 #include <set>
 
-// Includes point one way: engine <- core <- features <- app. Features call each other's controllers,
-// messages and screens, but what a screen consists of is its own feature's business, and no circle goes
-// through headers.
+// Includes point one way: engine <- core <- model <- widgets <- features <- app. Features call each other's
+// controllers, messages and screens, but what a screen consists of is its own feature's business, and no
+// circle goes through headers.
 
 namespace {
 
-struct Include {
-    std::string room, file, by;
-    bool inHeader;
-};
+namespace fs = std::filesystem;
 
-std::vector<Include> includes()
+// "core" of "core/ui/UIConst.h", "features/mail" of "features/mail/MailListView.h".
+std::string roomOf(const std::string& file) { return file.substr(0, file.find('/', file.starts_with("features/") ? 9 : 0)); }
+
+int floorOf(const std::string& room)
 {
-    namespace fs = std::filesystem;
-    static const std::regex include("^#include \"([^\"/]+)/([^\"]+)\".*");
-    std::vector<Include> found;
-    for (const auto& file : fs::recursive_directory_iterator("src")) {
-        if (!file.is_regular_file() || file.path() == "src/app/main.cpp") continue;  // main() may also start the driver
-        std::ifstream in(file.path());
-        std::smatch match;
-        for (std::string line; std::getline(in, line);)
-            if (std::regex_match(line, match, include))
-                found.push_back({match[1], match[2], file.path().string(), file.path().extension() == ".h"});
+    int floor = 0;
+    for (const char* name : {"engine", "core", "model", "widgets", "features/", "app"}) {
+        if (room.starts_with(name)) break;
+        ++floor;
     }
-    return found;
+    return floor;
 }
 
-std::string roomOf(const Include& include) { return include.by.substr(4, include.by.find('/', 4) - 4); }
+struct House {
+    struct Include {
+        std::string by, file;  // below src/; a layout's header stands as the layout
+    };
+    struct PanelUse {
+        std::string by, getter;
+    };
 
-bool headersLeadTo(const std::vector<Include>& all, const std::string& from, const std::string& to, std::set<std::string>& seen)
-{
-    if (from == to) return true;
-    if (!seen.insert(from).second) return false;
-    for (const Include& one : all)
-        if (one.inHeader && roomOf(one) == from && headersLeadTo(all, one.room, to, seen)) return true;
-    return false;
-}
+    House()
+    {
+        std::map<std::string, std::string> layouts;
+        for (const auto& entry : fs::recursive_directory_iterator("src")) {
+            if (!entry.is_regular_file()) continue;
+            const std::string file = entry.path().lexically_relative("src").string();
+            ++filesIn[entry.path().parent_path().string()];
+            if (file.ends_with(".xml"))
+                layouts["layouts/" + entry.path().stem().string() + ".h"] = file;
+            else if (file != "app/main.cpp")  // main() may also start the driver
+                read(file);
+        }
+        for (Include& one : includes)
+            if (layouts.contains(one.file)) one.file = layouts[one.file];
+    }
+
+    void read(const std::string& file)
+    {
+        static const std::regex panel(R"(View::(\w+)\(\)\.panel\(\))");
+        std::ifstream in("src/" + file);
+        std::smatch match;
+        for (std::string line; std::getline(in, line);) {
+            if (line.starts_with("#include \"")) includes.push_back({file, line.substr(10, line.find('"', 10) - 10)});
+            if (line.starts_with("DEFINE_SCREEN(")) roomOfScreen[line.substr(14, line.find(',') - 14)] = roomOf(file);
+            if (line.find(".panel()") != line.npos && std::regex_search(line, match, panel))
+                panelUses.push_back({file, match[1]});
+        }
+    }
+
+    bool headersLeadTo(const std::string& from, const std::string& to, std::set<std::string>& seen) const
+    {
+        if (from == to) return true;
+        if (!seen.insert(from).second) return false;
+        for (const std::string& next : headerIncludes(from))
+            if (headersLeadTo(next, to, seen)) return true;
+        return false;
+    }
+
+    const std::set<std::string>& headerIncludes(const std::string& room) const
+    {
+        auto [found, isNew] = roomsByHeaders_.try_emplace(room);
+        if (isNew)
+            for (const Include& one : includes)
+                if (one.by.ends_with(".h") && roomOf(one.by) == room) found->second.insert(roomOf(one.file));
+        return found->second;
+    }
+
+    std::vector<Include> includes;
+    std::vector<PanelUse> panelUses;
+    std::map<std::string, std::string> roomOfScreen;
+    std::map<std::string, int> filesIn;
+
+private:
+    mutable std::map<std::string, std::set<std::string>> roomsByHeaders_;
+};
 
 }  // namespace
 
 TEST(Rooms, IncludesPointOneWay)
 {
-    const std::vector<Include> all = includes();
-    ASSERT_FALSE(all.empty());
-    // What is made of a room's own layouts lies in "layouts".
-    static const std::regex partOfAScreen("(Bc[A-Z].*|.*(Panel|Cell))\\.h");
-    for (const Include& one : all) {
-        const std::string room = roomOf(one), what = one.by + " includes " + one.room + "/" + one.file;
-        if (one.room == room) continue;
-        EXPECT_NE(room, "engine") << what;
-        EXPECT_TRUE(room != "core" || one.room == "engine" || one.room == "layouts") << what;
-        EXPECT_TRUE(one.room != "app" && one.room != "devkit") << what;
-        EXPECT_TRUE(one.room == "core" || !std::regex_match(one.file, partOfAScreen)) << what;
+    const House house;
+    ASSERT_FALSE(house.includes.empty());
+    for (const auto& [by, file] : house.includes) {
+        const std::string from = roomOf(by), to = roomOf(file), what = by + " includes " + file;
+        if (from == to) continue;
+        const bool widgetReadsStore = from == "widgets" && by.ends_with(".cpp") && file.ends_with("Controller.h");
+        EXPECT_TRUE(floorOf(to) <= floorOf(from) || widgetReadsStore) << what;
+
+        const bool isPartOfAScreen = file.ends_with(".xml") || file.ends_with("Panel.h") || file.ends_with("Cell.h");
+        EXPECT_FALSE(to.starts_with("features/") && isPartOfAScreen) << what;
+
         std::set<std::string> seen;
-        EXPECT_FALSE(one.inHeader && headersLeadTo(all, one.room, room, seen)) << what << ", whose headers lead back";
+        EXPECT_FALSE(by.ends_with(".h") && house.headersLeadTo(to, from, seen)) << what << ", whose headers lead back";
     }
+}
+
+TEST(Rooms, APanelIsItsOwnFeaturesBusiness)
+{
+    House house;
+    for (const auto& [by, getter] : house.panelUses)
+        EXPECT_EQ(roomOf(by), house.roomOfScreen[getter]) << by << " uses the panel of " << getter;
+}
+
+TEST(Rooms, AFolderCanBeListedOnOneScreen)
+{
+    for (const auto& [folder, count] : House().filesIn) EXPECT_LT(count, 60) << folder;
 }

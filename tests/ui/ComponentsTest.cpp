@@ -1,8 +1,8 @@
 #include "UiTest.h"
 #include "core/res/Resource.h"
-#include "core/ui/List.h"
-#include "core/ui/TabBar.h"
-#include "core/ui/choices.h"
+#include "core/ui/controls/List.h"
+#include "core/ui/controls/TabBar.h"
+#include "core/ui/controls/choices.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/Core.h"
 #include "core/timeline/TimerLineManager.h"
-#include "engine/shapes.h"
+#include "engine/display/shapes.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "core/ui/List.h"
+#include "core/ui/controls/List.h"
 #include "UiTest.h"
 
 namespace {

@@ -2,9 +2,9 @@
 #include "core/alert/Alert.h"
 #include "core/alert/dialogs.h"
 #include "core/mvc/registry.h"
-#include "core/ui/EffectManager.h"
-#include "core/ui/PanelView.h"
-#include "core/ui/Screen.h"
+#include "core/ui/panels/EffectManager.h"
+#include "core/ui/panels/PanelView.h"
+#include "core/ui/panels/Screen.h"
 
 namespace {
 
@@ -154,18 +154,18 @@ TEST_F(PanelsTest, WhatAScreenHearsAndTimesEndsWithIt)
     frames(5);
     EXPECT_EQ(stack(), "");
     mail->close();  // before the answer
-    Core::sendNotification(NotificationConst::OPEN_MAIL);
+    notify(NotificationConst::OPEN_MAIL);
     EXPECT_EQ(stack(), "");
     EXPECT_EQ(std::exchange(mail->log, ""), "closing ");
 
     mail->show();
-    Core::sendNotification(NotificationConst::OPEN_MAIL);
+    notify(NotificationConst::OPEN_MAIL);
     EXPECT_EQ(stack(), "|s");
-    Core::sendNotification(NotificationConst::OPEN_SHOP);
+    notify(NotificationConst::OPEN_SHOP);
     clock.advance(100);
     frames(1);
     PanelView::closeAll();  // in the middle of its opening
-    Core::sendNotification(NotificationConst::OPEN_SHOP);
+    notify(NotificationConst::OPEN_SHOP);
     frames(50);
     EXPECT_EQ(mail->log, "opened heard tick closing closed ");
     mail->destroy();

@@ -3,7 +3,7 @@
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/registry.h"
 #include "core/sys/Global.h"
-#include "core/ui/Screen.h"
+#include "core/ui/panels/Screen.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "core/names.h"
 #include "core/res/Style.h"
 #include "devkit/driver/SampleContent.h"
-#include "engine/Clock.h"
-#include "engine/Loop.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Loop.h"
 
 // A finger on the stage, and frames of 33 ms on a clock of their own.
 struct UiTest : testing::Test {

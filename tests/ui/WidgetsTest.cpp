@@ -1,7 +1,7 @@
-#include "core/ui/widgets.h"
+#include "core/ui/controls/widgets.h"
 #include "UiTest.h"
-#include "core/ui/MoveTween.h"
-#include "core/ui/ProcessBar.h"
+#include "core/ui/controls/ProcessBar.h"
+#include "core/utils/MoveTween.h"
 
 TEST_F(UiTest, ABarGlidesToItsNewValue)
 {

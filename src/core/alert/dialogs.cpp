@@ -1,7 +1,12 @@
 #include "core/alert/dialogs.h"
 
-#include "core/res/UIConst.h"
+#include "core/mvc/registry.h"
 #include "core/sys/Global.h"
+#include "core/ui/UIConst.h"
+
+DEFINE_SCREEN(baseDialogView, BaseDialogView)
+DEFINE_SCREEN(buyOKBaseView, BuyOKBaseView)
+DEFINE_SCREEN(messageBoxView, MessageBoxView)
 
 namespace {
 constexpr double BUTTON_BOTTOM = 30, BUTTON_GAP = 14;

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/alert/Alert.h"
-#include "core/ui/PanelView.h"
+#include "core/ui/panels/PanelView.h"
 #include "layouts/base_dialog.h"
 #include "layouts/buyOK_base.h"
 #include "layouts/message_box.h"

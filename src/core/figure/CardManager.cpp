@@ -12,7 +12,7 @@ std::set<std::string> opened;  // packs, by their place
 
 std::string packOf(const std::string& res, bool isBig) { return URLConst::getCardList(res, isBig).front(); }
 
-void open(FileItem& file)
+void openCard(FileItem& file)
 {
     DecodeUtil::decodeAfm3(file.bytes);
     opened.insert(file.realUrl);
@@ -22,7 +22,7 @@ void open(FileItem& file)
 
 void CardManager::loadCard(const std::string& res, bool isBig, Callback<void()> ready)
 {
-    static PackLoader& packs = *new PackLoader(open);
+    static PackLoader& packs = *new PackLoader(openCard);
     if (existCard(res, isBig)) return ready();
     packs.load(packOf(res, isBig), std::move(ready));
 }

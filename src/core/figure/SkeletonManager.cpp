@@ -18,7 +18,7 @@ std::map<std::string, Ref<engine::SkeletonData>, std::less<>>& built()
 
 std::string skeletonOf(std::string_view animation) { return std::string(animation.substr(0, animation.find('|'))); }
 
-void open(FileItem& file)
+void openSkeleton(FileItem& file)
 {
     auto [description, texture, atlas] = DecodeUtil::decodeSkeleton(file.bytes);
     auto data = engine::SkeletonData::read(engine::asText(description), engine::asText(atlas), DecodeUtil::decodeAtf(texture));
@@ -29,7 +29,7 @@ void open(FileItem& file)
 
 void load(std::string_view animation, Callback<void()> ready)
 {
-    static PackLoader& packs = *new PackLoader(open);
+    static PackLoader& packs = *new PackLoader(openSkeleton);
     packs.load(URLConst::getSkeletonBonesList(animation).front(), std::move(ready));
 }
 

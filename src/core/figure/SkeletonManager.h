@@ -3,8 +3,8 @@
 #include <string_view>
 
 #include "core/names.h"
-#include "engine/Container.h"
-#include "engine/Skeleton.h"
+#include "engine/display/Container.h"
+#include "engine/display/Skeleton.h"
 
 class SkeletonSprite;
 

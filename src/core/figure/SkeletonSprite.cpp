@@ -2,7 +2,7 @@
 
 #include "core/figure/SkeletonManager.h"
 #include "core/log/Log.h"
-#include "engine/random.h"
+#include "engine/base/random.h"
 
 constexpr char EVENT_STOP[] = "e_stop";
 

@@ -3,8 +3,8 @@
 
 #include "core/mvc/ICache.h"
 #include "core/names.h"
-#include "engine/Container.h"
-#include "engine/Skeleton.h"
+#include "engine/display/Container.h"
+#include "engine/display/Skeleton.h"
 
 // Shows one skeletal animation, named "skeleton|animation". It takes no touches. A one-shot effect
 // (neither looping nor staying) is gone when it has played.

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/device.h"
+#include "engine/system/device.h"
 
 using namespace LoadConst;
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "core/names.h"
-#include "engine/Clock.h"
-#include "engine/Files.h"
-#include "engine/Texture.h"
+#include "engine/base/Clock.h"
+#include "engine/gpu/Texture.h"
+#include "engine/io/Files.h"
 
 namespace LoadConst {
 enum Type { RES_TEXT = 1, RES_DISPLAY = 2, RES_BYTEARRAY = 4 };

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "core/load/FileItem.h"
-#include "engine/Transfer.h"
+#include "engine/io/Transfer.h"
 
 // Every data file comes through here: from the package (on phones from its updated copy in the storage,
 // when there is one) or over http. At most three files load at a time; the others wait, highest

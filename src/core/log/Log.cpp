@@ -8,9 +8,9 @@
 #include "core/log/MovieMonitor.h"
 #include "core/res/Resource.h"
 #include "core/utils/StringUtils.h"
-#include "engine/Clock.h"
-#include "engine/Stage.h"
-#include "engine/log.h"
+#include "engine/base/Clock.h"
+#include "engine/base/log.h"
+#include "engine/display/Stage.h"
 
 using Resource::settings;
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "engine/TcpClient.h"
+#include "engine/io/TcpClient.h"
 
 // A text log somewhere else. Texts have no frame: one arrival is one text, whatever it holds.
 class LogSocket : public engine::Object {

@@ -4,10 +4,10 @@
 
 #include <numeric>
 
-#include "engine/Loop.h"
-#include "engine/Stage.h"
-#include "engine/device.h"
-#include "engine/text16.h"
+#include "engine/base/Loop.h"
+#include "engine/base/text16.h"
+#include "engine/display/Stage.h"
+#include "engine/system/device.h"
 
 using namespace engine;
 

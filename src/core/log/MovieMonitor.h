@@ -1,8 +1,8 @@
 #pragma once
 #include "core/names.h"
-#include "engine/Container.h"
-#include "engine/TextField.h"
-#include "engine/shapes.h"
+#include "engine/display/Container.h"
+#include "engine/display/shapes.h"
+#include "engine/text/TextField.h"
 
 // The developer's overlay: figures of the frames, the memory and the display tree, and the latest lines of
 // the log. It measures while it is on screen.

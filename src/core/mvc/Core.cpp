@@ -3,7 +3,7 @@
 #include <unordered_map>
 
 #include "core/log/Log.h"
-#include "engine/Loop.h"
+#include "engine/base/Loop.h"
 
 namespace Core {
 namespace {

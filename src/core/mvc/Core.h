@@ -9,7 +9,7 @@
 // frame, and the single instances that the registries hand out.
 //
 //     Core::subscribeNotification(NotificationConst::OPEN_MAIL, {this, &MailListView::openLetter});
-//     Core::sendNotification(NotificationConst::OPEN_MAIL, {}, {}, {mail});  // note.args[0]
+//     notify(NotificationConst::OPEN_MAIL, mail);  // note.args[0].as<MailInfoData>()
 
 namespace Core {
 
@@ -31,6 +31,12 @@ template <class T> T& createObject();
 void clear();
 
 }  // namespace Core
+
+// Sends a notification with these arguments; a record among them travels as a copy.
+template <class... Args> void notify(uint32_t name, Args&&... args)
+{
+    Core::sendNotification(name, {}, {}, {Value::from(std::forward<Args>(args))...});
+}
 
 namespace Core {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "engine/DisplayObject.h"
+#include "engine/display/DisplayObject.h"
 
 // A screen's mediator: it owns the screen's panel or scene, and lives as long as the program.
 class IView : public engine::Object {

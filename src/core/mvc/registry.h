@@ -1,6 +1,7 @@
 #pragma once
 #include <string_view>
 
+#include "core/mvc/Core.h"
 #include "core/mvc/IView.h"
 
 // All screens and controllers. The getters stand in getters.inc; each returns the one instance, made on
@@ -27,6 +28,13 @@ public:
 #define SCREEN(getter, Class) static class Class& getter();
 #define CONTROLLER(getter, Class)
 #include "core/mvc/getters.inc"
+
+    // The same screens for those who do not know their classes: what find() looks through.
+    struct Any {
+#define SCREEN(getter, Class) static IView& getter();
+#define CONTROLLER(getter, Class)
+#include "core/mvc/getters.inc"
+    };
 };
 
 class Controller {
@@ -35,3 +43,12 @@ public:
 #define CONTROLLER(getter, Class) static class Class& getter();
 #include "core/mvc/getters.inc"
 };
+
+// The source of a screen or controller defines its getter:
+//
+//     DEFINE_SCREEN(mail, MailListView)
+#define DEFINE_SCREEN(getter, Class)                                                                                             \
+    Class& View::getter() { return Core::createObject<Class>(); }                                                                \
+    IView& View::Any::getter() { return View::getter(); }
+#define DEFINE_CONTROLLER(getter, Class)                                                                                         \
+    Class& Controller::getter() { return Core::createObject<Class>(); }

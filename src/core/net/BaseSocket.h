@@ -2,8 +2,8 @@
 #include <map>
 
 #include "core/net/ServerMessage.h"
-#include "engine/TcpClient.h"
-#include "engine/Timer.h"
+#include "engine/base/Timer.h"
+#include "engine/io/TcpClient.h"
 
 // The one connection to the game server. It tries the server's ports, ten seconds each, writes frames
 // and cuts them out of what comes, and hands each message to the function that hears it. What happens

@@ -46,7 +46,7 @@ void renew()
     ++backLinkCnt;
     Alert::wait(getLang("closeLink_backconn") + "(" + std::to_string(backLinkCnt) + ")");
     renewal.once(1000 + 1000 * backLinkCnt, reconnect);
-    Core::sendNotification(NotificationConst::BACK_CONNECT_LOGIN);
+    notify(NotificationConst::BACK_CONNECT_LOGIN);
 }
 
 void lost()

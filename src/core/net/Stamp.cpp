@@ -3,8 +3,8 @@
 #include <ctime>
 
 #include "core/net/Data.h"
-#include "engine/Clock.h"
-#include "engine/Timer.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Timer.h"
 
 namespace Stamp {
 namespace {

@@ -4,8 +4,8 @@
 #include "core/res/DecodeUtil.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
-#include "engine/Timer.h"
-#include "engine/fonts.h"
+#include "engine/base/Timer.h"
+#include "engine/text/fonts.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <unordered_map>
 
-#include "engine/log.h"
+#include "engine/base/log.h"
 
 namespace {
 

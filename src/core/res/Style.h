@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "engine/Xml.h"
+#include "engine/io/Xml.h"
 
 // What the layout files say of one element. A control reads its place from the four numbers, where 0
 // counts as absent, and everything else by its attribute's name:

@@ -2,9 +2,8 @@
 
 #include <fmt/format.h>
 
-#include "core/SecrConst.h"
 #include "core/res/Resource.h"
-#include "core/res/UIConst.h"
+#include "core/ui/UIConst.h"
 
 using Resource::settings;
 
@@ -43,11 +42,6 @@ std::string getMapPath(const std::string& name) { return "assets/swf/map/" + nam
 std::string getSoundPath(const std::string& name) { return UPDATE_PATH() + "sound/" + name; }
 std::string getGuide() { return UPDATE_PATH() + "guide/guide.xml"; }
 std::string getStory(const Value& id) { return UPDATE_PATH() + "story/" + id.text() + ".xml"; }
-
-std::string getSecrFaceBaseRes(int32_t quality)
-{
-    return "face_base_" + std::to_string(SecrConst::getFaceBorderResByQuality(quality));
-}
 
 std::string getQualityColorByquality(int32_t quality) { return fmt::format("{:06x}", UIConst::qualityColor(quality)); }
 

@@ -4,7 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "core/utils/StringUtils.h"
-#include "engine/random.h"
+#include "engine/base/random.h"
 
 namespace {
 

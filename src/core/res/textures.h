@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "engine/Texture.h"
+#include "engine/gpu/Texture.h"
 
 // Every picture that the client shows, by name.
 

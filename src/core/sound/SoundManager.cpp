@@ -2,8 +2,8 @@
 
 #include "core/names.h"
 #include "core/res/URLConst.h"
-#include "engine/Sound.h"
-#include "engine/Timer.h"
+#include "engine/base/Timer.h"
+#include "engine/system/Sound.h"
 
 using namespace engine;
 

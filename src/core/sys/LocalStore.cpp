@@ -1,6 +1,6 @@
 #include "core/sys/LocalStore.h"
 
-#include "engine/Store.h"
+#include "engine/io/Store.h"
 
 using namespace engine;
 

@@ -3,8 +3,8 @@
 #include "core/log/Log.h"
 #include "core/sound/SoundManager.h"
 #include "core/sys/Global.h"
-#include "engine/Loop.h"
-#include "engine/device.h"
+#include "engine/base/Loop.h"
+#include "engine/system/device.h"
 
 void SystemUtils::init()
 {

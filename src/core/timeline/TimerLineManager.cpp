@@ -5,7 +5,7 @@
 #include "core/mvc/Core.h"
 #include "core/res/textures.h"
 #include "core/utils/DisplayUtil.h"
-#include "engine/shapes.h"
+#include "engine/display/shapes.h"
 
 namespace {
 

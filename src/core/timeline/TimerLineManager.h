@@ -2,7 +2,7 @@
 #include <functional>
 
 #include "core/names.h"
-#include "engine/Container.h"
+#include "engine/display/Container.h"
 
 // Plays short keyframe animations that data describe: pictures and cards that move over the screen, as a
 // skill's cut-in does. docs/formats.md has the form.

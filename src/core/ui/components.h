@@ -1,10 +1,10 @@
 #pragma once
 // Every kind of component that a layout can hold.
-#include "core/ui/Input.h"
-#include "core/ui/List.h"
-#include "core/ui/ProcessBar.h"
-#include "core/ui/ScrollText.h"
-#include "core/ui/SkinText.h"
-#include "core/ui/TabBar.h"
-#include "core/ui/choices.h"
-#include "core/ui/images.h"
+#include "core/ui/controls/Input.h"
+#include "core/ui/controls/List.h"
+#include "core/ui/controls/ProcessBar.h"
+#include "core/ui/controls/ScrollText.h"
+#include "core/ui/controls/SkinText.h"
+#include "core/ui/controls/TabBar.h"
+#include "core/ui/controls/choices.h"
+#include "core/ui/controls/images.h"

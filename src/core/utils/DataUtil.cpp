@@ -1,6 +1,6 @@
 #include "core/utils/DataUtil.h"
 
-#include "core/ui/BaseCell.h"
+#include "core/ui/controls/BaseCell.h"
 
 std::vector<Value> DataUtil::getDoubleDimensionalArr(const std::vector<Value>& list, size_t perRow)
 {

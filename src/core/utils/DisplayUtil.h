@@ -1,6 +1,6 @@
 #pragma once
 #include "core/sys/Global.h"
-#include "engine/Container.h"
+#include "engine/display/Container.h"
 
 // Changes of the display tree that put up with what is missing. What a container holds already, at any
 // depth, stays where it is.

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "engine/Ref.h"
+#include "engine/base/Ref.h"
 
 // Objects that wait to be used again.
 template <class T> class Recycler {

@@ -7,8 +7,8 @@
 #include <ctime>
 
 #include "core/res/lang.h"
-#include "engine/random.h"
-#include "engine/text16.h"
+#include "engine/base/random.h"
+#include "engine/base/text16.h"
 
 using namespace engine;
 

@@ -1,8 +1,8 @@
 #include "core/utils/TimeManager.h"
 
 #include "core/log/Log.h"
-#include "engine/Clock.h"
-#include "engine/Timer.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Timer.h"
 
 namespace {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "core/res/UIConst.h"
 #include "core/res/textures.h"
-#include "core/ui/Text.h"
+#include "core/ui/UIConst.h"
+#include "core/ui/controls/Text.h"
 
 using engine::Image;
 using engine::NineSlice;

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "engine/shapes.h"
+#include "engine/display/shapes.h"
 
 class Text;
 

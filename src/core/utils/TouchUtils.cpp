@@ -1,7 +1,7 @@
 #include "core/utils/TouchUtils.h"
 
-#include "core/res/UIConst.h"
-#include "core/ui/Component.h"
+#include "core/ui/UIConst.h"
+#include "core/ui/controls/Component.h"
 
 using engine::TouchPhase;
 

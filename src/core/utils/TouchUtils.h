@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/DisplayObject.h"
+#include "engine/display/DisplayObject.h"
 
 namespace TouchUtils {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "engine/Tween.h"
+#include "engine/display/Tween.h"
 
 // Tweens that data describe: the tutorial's "alpha=0=1,dur=0.5", or a map {{"x", 100}, {"scale", 1}}.
 // Names that move nothing are carried along to the callbacks.

@@ -1,0 +1,75 @@
+#include "core/ui/controls/Group.h"
+
+#include "core/res/Resource.h"
+#include "core/res/Style.h"
+#include "core/ui/controls/ComponentAnalysis.h"
+#include "core/ui/controls/EditFrame.h"
+
+void Group::init() { isEditMode = Resource::settings.isEditMode; }
+
+void Group::styleName(const std::string& path)
+{
+    Component::styleName(path);
+    const Style& style = Resource::getStyle(path);
+    x(style.x);
+    y(style.y);
+    width(style.width ? style.width : 100);
+    height(style.height ? style.height : 100);
+    if (isEditMode)
+        border_ = style["border"].integer();
+    else
+        autoFillComponents(style);
+}
+
+void Group::autoFillComponents(const Style& style)
+{
+    for (const std::string& path : style.elements) build(path);
+}
+
+void Group::build(const std::string& path)
+{
+    const Style& style = Resource::getStyle(path);
+    Ref<Component> component = ComponentAnalysis::getComponentByName(style.localName);
+    if (!component) return;
+    if (auto* group = dynamic_cast<Group*>(component.get())) group->isEditMode = isEditMode;
+    component->styleName(path);
+    add(component);
+    components_[path] = component;
+}
+
+Ref<Component> Group::getComponent(std::string_view path) const
+{
+    // A direct child is found at once, a deeper one in the group that the next segments name.
+    const Group* group = this;
+    for (size_t end = path.find('.'); end != std::string::npos;) {
+        const auto& components = group->components_;
+        if (auto found = components.find(path); found != components.end()) return found->second;
+        end = path.find('.', end + 1);
+        auto inner = components.find(path.substr(0, end));
+        if (inner == components.end()) continue;
+        if (auto* below = dynamic_cast<const Group*>(inner->second.get())) group = below;
+    }
+    return {};
+}
+
+Ref<engine::DisplayObject> Parts::find(const char* path)
+{
+    return layout() ? layout()->getComponent(layout()->styleName() + "." + path) : nullptr;
+}
+
+Ref<engine::DisplayObject> Parts::part(std::string_view name) const
+{
+    auto found = std::find_if(parts_.begin(), parts_.end(), [name](const auto& part) { return part.first == name; });
+    return found == parts_.end() ? nullptr : found->second;
+}
+
+void Group::draw()
+{
+    if (isInvalid(Stale::skin | Stale::size)) EditFrame::refresh(*this, frame_, border_);
+}
+
+void Group::destroy()
+{
+    Component::destroy();
+    components_.clear();
+}

@@ -1,0 +1,81 @@
+#pragma once
+#include <functional>
+
+#include "core/ui/controls/BaseCell.h"
+#include "core/ui/controls/Scroller.h"
+
+// A list that scrolls. Only the rows in view have cells. It keeps using the caller's own Value list: after
+// a change of that, tell it with refresh().
+//
+//     mailMain_mainList->setCellRender<MailCell>();
+//     mailMain_mainList->dataProvider(mails);
+class List : public Group {
+public:
+    using Group::styleName;
+    void styleName(const std::string& path) override;
+
+    template <class Cell> void setCellRender()
+    {
+        setCellRender([] { return Ref<BaseCell>(make<Cell>()); });
+    }
+    void setCellRender(std::function<Ref<BaseCell>()> make);
+
+    void dataProvider(Value rows);
+    template <class Row> void dataProvider(const std::vector<Row>& rows)  // copies of these
+    {
+        Value list = Value::list();
+        for (const Row& row : rows) list.push(Value::from(row));
+        dataProvider(std::move(list));
+    }
+    const Value& dataProvider() const { return rows_; }
+    void refresh();                                // the list's content is new
+    void updateDataByIndex(int index, Value row);  // harmless without data and past the end
+    void addItem(Value row);
+
+    BaseCell* getRenderByIndex(int index) const;         // null while that row is out of view
+    void updateListPositionByPosition(double position);  // clamped, so that a large one is the end
+    double scrollPosition() const { return scroller_ ? scroller_->position() : 0; }
+
+    void destroy() override;
+
+protected:
+    void draw() override;
+
+private:
+    enum class Way { vertical, horizontal, tiles };
+    struct Shown {
+        int index;
+        Ref<BaseCell> cell;
+    };
+
+    void makeScroller();
+    void refill();
+    void measure();
+    void tellLength();
+    void arrange();
+    double showLine(int line);
+    void place(const Shown& shown);
+    void reuse(Ref<BaseCell> cell);
+    BaseCell& cellAt(int index);
+    double lengthOf(const BaseCell& cell) const { return way_ == Way::horizontal ? cell.width() : cell.height(); }
+    int rowCount() const { return int(rows_.size()); }
+    int lineAt(double position) const;
+
+    Way way_ = Way::vertical;
+    double gap_ = 5, columnGap_ = 0;
+    double left_ = 0, right_ = 0, top_ = 0, bottom_ = 0;
+    std::string thumb_, thumbSplit_;
+
+    Value rows_;
+    std::function<Ref<BaseCell>()> makeCell_;
+    Ref<Scroller> scroller_;
+    std::vector<Shown> shown_;
+    std::vector<Ref<BaseCell>> spare_;
+
+    // A line is a row, or as many tiles as stand side by side. Where each begins, and the end of all, with
+    // a gap behind each; a line that has not been seen yet counts as long as usual.
+    std::vector<double> starts_;
+    double usualLength_ = 0;
+    int columns_ = 1;
+    bool arranging_ = false;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "core/ui/controls/Scroller.h"
+#include "core/ui/controls/Text.h"
+
+// A text that scrolls when it is longer than its room.
+class ScrollText : public Text {
+protected:
+    void draw() override;
+
+private:
+    Ref<Scroller> scroller_;
+};

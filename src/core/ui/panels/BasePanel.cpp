@@ -1,0 +1,48 @@
+#include "core/ui/panels/BasePanel.h"
+
+#include "core/sys/Global.h"
+#include "core/ui/controls/buttons.h"
+#include "core/ui/controls/images.h"
+#include "core/ui/panels/EffectManager.h"
+#include "core/ui/panels/PanelLayer.h"
+
+void BasePanel::init()
+{
+    Group::init();
+    styleName(layout_);
+    bind();
+    if ((closeBtn = getComponent<BaseButton>(layout_ + ".btn_close"))) closeBtn->onClick = {this, &BasePanel::close};
+    if ((bgImage = getComponent<SkinImage>(layout_ + ".base_image"))) {
+        bgImage->x((640 - int(Global::WIN_WIDTH)) >> 1);
+        bgImage->width(Global::WIN_WIDTH);
+        bgImage->height(Global::WIN_HEIGHT);
+        bgImage->touchable(false);
+        bgImage->blend(engine::Blend::none);
+    }
+    configUI();
+}
+
+void BasePanel::panelType(PanelType type)
+{
+    type_ = type;
+    if (type != PanelType::page) isClosePanelByClickMask = true;
+}
+
+void BasePanel::show() { EffectManager::instance().show(*this); }
+void BasePanel::hide() { EffectManager::instance().hide(*this); }
+
+void BasePanel::close()
+{
+    if (owner)
+        owner->close();
+    else
+        hide();
+}
+
+void BasePanel::destroy()
+{
+    EffectManager::instance().forget(*this);
+    closeBtn = nullptr;
+    bgImage = nullptr;
+    Group::destroy();
+}

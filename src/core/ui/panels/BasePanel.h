@@ -1,0 +1,51 @@
+#pragma once
+#include "core/mvc/IView.h"
+#include "core/ui/controls/Group.h"
+#include "core/ui/controls/buttons.h"
+#include "core/ui/controls/images.h"
+#include "core/ui/panels/PanelConst.h"
+
+// The base of every panel. Its components come from one root of the layout; the generated class
+// between this one and the panel names that root and binds the components to members.
+//
+// For every panel the last request wins: shown while it closes, it opens again afterwards; closed
+// while it waits to open, it never appears.
+class BasePanel : public Group, public Parts {
+public:
+    enum class State { closed, queued, opening, open, leaving, closing };  // leaving: waits for its turn to close
+
+    BasePanel(std::string layout, uint32_t uid) : UID(uid), layout_(std::move(layout)) {}
+
+    void show();
+    void hide();
+    bool isShown() const { return state_ == State::opening || state_ == State::open; }
+
+    uint32_t UID;  // the number under which the layer and the tutorial know it
+    WeakRef<IView> owner;
+    PanelType panelType() const { return type_; }
+    void panelType(PanelType type);  // all but pages close by a tap on the mask
+    PanelEffect panelEffectType = PanelEffect::none;
+    bool isClosePanelByClickMask = false;
+
+    // What the owner wants to know: it stands on the layer, its opening transition has ended, it has gone.
+    Callback<void()> onShown, onSettled, onClosed;
+
+    Ref<BaseButton> closeBtn;  // "btn_close" of the layout
+    Ref<SkinImage> bgImage;    // "base_image" of the layout, stretched over the window
+
+    void close();  // through the owner, where there is one
+    void destroy() override;
+
+protected:
+    void init() override;
+    virtual void configUI() {}  // type, transition and handlers, once the components stand
+
+private:
+    friend class EffectManager;
+    Group* layout() override { return this; }
+
+    std::string layout_;
+    State state_ = State::closed;
+    bool again_ = false;  // asked for while it closes
+    PanelType type_ = PanelType::page;
+};

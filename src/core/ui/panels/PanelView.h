@@ -1,0 +1,64 @@
+#pragma once
+#include "core/mvc/Core.h"
+#include "core/mvc/IView.h"
+#include "core/ui/panels/BasePanel.h"
+#include "engine/base/Timer.h"
+
+// The base of every screen that is a panel. A screen says which panel is its own and overrides what
+// happens as it opens, fills and closes; what it hears, times or waits for ends when its closing begins.
+//
+//     class MailListView : public PanelScreen<MailListPanel> {
+//         void opened() override
+//         {
+//             hear(NotificationConst::OPEN_MAIL, {this, &MailListView::openLetter});
+//             panel().updateData(Controller::mail().newMailCnt(), Controller::mail().mailList());
+//         }
+//     };
+//
+// One that asks the server first overrides request() and calls open() with the answer.
+class PanelView : public IView {
+public:
+    void show() override;  // does nothing while it is open or waits for its answer
+    void toggle();         // shows it, or closes it
+    void close() override;
+    void destroy() override;  // the panel; the next show() makes a new one
+    engine::DisplayObject* content() override { return basePanel().get(); }
+
+    bool isActive() const { return active_; }  // asked for and not closed since
+    bool isOpen() const { return panel_ && panel_->isShown(); }
+
+    static void closeAll();  // the way back to login: also those that still wait for an answer
+
+protected:
+    virtual Ref<BasePanel> makePanel() = 0;
+    const Ref<BasePanel>& basePanel();
+
+    virtual void request() { open(); }
+    void open();  // again with every further answer does nothing
+
+    virtual void opened() {}   // it stands on the panel layer
+    virtual void settled() {}  // its opening transition has ended
+    virtual void closing() {}  // asked to close; what it heard and timed has just ended
+    virtual void closed() {}   // its closing transition has ended
+
+    // All of these end when the closing begins.
+    void hear(uint32_t notification, Core::Observer observer);
+    void every(double ms, Callback<void()> callback);
+    void after(double ms, Callback<void()> callback);
+
+private:
+    void endDuties();
+
+    Ref<BasePanel> panel_;
+    std::vector<std::pair<uint32_t, Core::Observer>> heard_;
+    std::vector<std::unique_ptr<engine::Timer>> timers_;
+    bool active_ = false;
+};
+
+template <class Panel> class PanelScreen : public PanelView {
+public:
+    Panel& panel() { return static_cast<Panel&>(*basePanel()); }
+
+protected:
+    Ref<BasePanel> makePanel() override { return make<Panel>(); }
+};

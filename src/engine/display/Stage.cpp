@@ -1,0 +1,123 @@
+#include "engine/display/Stage.h"
+
+#include "engine/base/Loop.h"
+#include "engine/display/Painter.h"
+#include "engine/display/Statistics.h"
+
+namespace engine {
+
+Stage& Stage::instance()
+{
+    static Ref<Stage>& stage = *new Ref<Stage>(new Stage);  // never destroyed: what ends after main() may still leave it
+    return *stage;
+}
+
+Stage::Stage() : overlay_(make<Container>())
+{
+    overlay_->parent_ = this;
+    Loop::instance().deactivated.add({this, &Stage::cancelTouch});
+}
+Stage::~Stage() = default;
+
+void Stage::resize(double width, double height)
+{
+    width_ = width;
+    height_ = height;
+    changed();
+}
+
+DisplayObject* Stage::hitTest(Point local)
+{
+    if (!visible() || !touchable() || !Rect{0, 0, width_, height_}.contains(local)) return nullptr;
+    if (DisplayObject* hit = overlay_->hitTest(local)) return hit;
+    if (DisplayObject* hit = Container::hitTest(local)) return hit;
+    return this;
+}
+
+void Stage::paint(Painter& painter)
+{
+    Container::paint(painter);
+    painter.draw(*overlay_);
+}
+
+// Touches
+
+struct Stage::Finger : Object {
+    // The pressed object and its parents, as they were then.
+    struct Holder {
+        Ref<DisplayObject> object;
+        bool pressed = false;
+    };
+    std::vector<Holder> line;
+    Point at;
+};
+
+void Stage::touch(TouchPhase phase, Point point)
+{
+    if (phase == TouchPhase::began) {
+        cancelTouch();
+        finger_ = make<Finger>();
+        finger_->at = point;
+        for (DisplayObject* up = hitTest(point); up; up = up->parent()) finger_->line.push_back({up});
+    }
+    if (!finger_) return;
+    Ref<Finger> finger = finger_;
+    Point previous = std::exchange(finger->at, point);
+    if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) finger_ = nullptr;
+
+    Moving undisturbed;  // whoever leaves the stage in here is told afterwards
+    for (size_t i = 0; i < finger->line.size(); ++i) {
+        const bool begins = phase == TouchPhase::began && finger == finger_;  // until a listener has it cancelled
+        if (begins || finger->line[i].pressed) tell(*finger, i, phase, previous);
+    }
+}
+
+void Stage::tell(Finger& finger, size_t place, TouchPhase phase, Point previous)
+{
+    Finger::Holder& holder = finger.line[place];
+    holder.pressed = phase == TouchPhase::began || phase == TouchPhase::moved;
+    TouchEvent event{phase, finger.at, previous, finger.line[0].object.get(), holder.object.get()};
+    if (holder.object->listeners_) holder.object->onTouch().guarded("touch", event);
+}
+
+void Stage::claimTouch(DisplayObject* claimer)
+{
+    if (!finger_) return;
+    Ref<Finger> finger = finger_;
+    size_t place = 0;
+    while (place < finger->line.size() && finger->line[place].object != claimer) ++place;
+    if (place == finger->line.size()) return;
+    Moving undisturbed;
+    for (size_t i = 0; i < place; ++i)
+        if (finger->line[i].pressed) tell(*finger, i, TouchPhase::cancelled, finger->at);
+}
+
+void Stage::cancelTouch()
+{
+    if (finger_) touch(TouchPhase::cancelled, finger_->at);
+}
+
+Stage::Moving::~Moving()
+{
+    if (--moving > 0 || !instance().finger_) return;
+    Ref<Finger> finger = instance().finger_;
+    for (size_t i = 0; i < finger->line.size(); ++i)
+        if (finger->line[i].pressed && !finger->line[i].object->stage()) tell(*finger, i, TouchPhase::cancelled, finger->at);
+}
+
+void Stage::showStatistics(bool on)
+{
+    if (on == showsStatistics()) return;
+    if (on) {
+        statistics_ = make<Statistics>();
+        overlay_->add(statistics_);
+    } else {
+        std::exchange(statistics_, nullptr)->destroy();
+    }
+}
+
+bool Stage::showsStatistics() const { return bool(statistics_); }
+
+Point TouchEvent::in(const DisplayObject* object) const { return object->toLocal(stage); }
+
+}  // namespace engine

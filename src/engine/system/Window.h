@@ -1,0 +1,38 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "engine/gpu/Texture.h"
+
+namespace engine {
+
+// The system's window with its GL context, or an off-screen one where there is no display. It feeds
+// touches, keys and text input to the stage and runs the loop.
+class Window {
+public:
+    struct Options {
+        std::string title;
+        int width = 640, height = 960;  // pixels
+        bool offscreen = false;         // also where there is no display
+    };
+    explicit Window(const Options& options);  // throws std::runtime_error with a sentence for the user
+    Window(const Window&) = delete;
+    ~Window();
+
+    bool offscreen() const;
+    void run();    // Loop::turn() again and again, until quit()
+    void frame();  // one frame at once: input to drawing
+    void quit();
+    Point deviceSize() const;  // pixels of the screen; a desktop counts as 640 x 960, whatever the size of its window
+    Picture picture();         // what was last drawn
+    bool save(const std::string& pngFile);
+
+private:
+    struct State;
+    std::unique_ptr<State> state_;
+};
+
+// The design screen: 640 x 1136 points, widened or lengthened to the device's shape.
+Point designSize(Point device);
+
+}  // namespace engine

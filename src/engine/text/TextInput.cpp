@@ -1,0 +1,325 @@
+#include "engine/text/TextInput.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Loop.h"
+#include "engine/base/text16.h"
+#include "engine/display/Stage.h"
+
+namespace engine {
+namespace {
+
+WeakRef<TextInput> focusedInput;
+
+std::u32string toLetters(std::string_view text)
+{
+    std::u32string letters;
+    while (!text.empty()) letters += text16::next(text);
+    return letters;
+}
+
+std::string toUtf8(std::u32string_view letters)
+{
+    std::string text;
+    for (char32_t letter : letters) text16::append(text, letter);
+    return text;
+}
+
+size_t units(std::u32string_view letters)
+{
+    return letters.size() + size_t(std::count_if(letters.begin(), letters.end(), [](char32_t c) { return c > 0xFFFF; }));
+}
+
+size_t letterAt(std::u32string_view letters, size_t unit)
+{
+    size_t letter = 0;
+    for (size_t passed = 0; letter < letters.size() && passed < unit; ++letter) passed += letters[letter] > 0xFFFF ? 2 : 1;
+    return letter;
+}
+
+// A rule lists letters and ranges. After "^" come those that are left out, after the next "^" more that
+// are allowed; "\" takes the letter behind it as it stands.
+bool allows(std::u32string_view rule, char32_t letter)
+{
+    bool allowed = rule.empty() || rule[0] == '^', adds = true;
+    for (size_t i = 0; i < rule.size(); ++i) {
+        if (rule[i] == '^') {
+            adds = !adds;
+            continue;
+        }
+        if (rule[i] == '\\' && i + 1 < rule.size()) ++i;
+        char32_t first = rule[i], last = first;
+        if (i + 2 < rule.size() && rule[i + 1] == '-') last = rule[i += 2];
+        if (letter >= first && letter <= last) allowed = adds;
+    }
+    return allowed;
+}
+
+}  // namespace
+
+TextInput::TextInput(double width, double height, TextStyle style)
+    : width_(width), height_(height), field_(make<TextField>(width, height)), selection_(make<Quad>(1, 1, 0x5AB4E8)),
+      line_(make<Quad>(1, 1, 0)), cursor_(make<Quad>(2, 1, 0))
+{
+    this->style(std::move(style));
+}
+
+void TextInput::init()
+{
+    Ref<Quad> ground = make<Quad>(width_, height_, 0);  // takes touches beside the letters
+    ground->alpha(0);
+    add(ground);
+    selection_->alpha(0.5);
+    add(selection_);
+    add(field_);
+    add(line_);
+    add(cursor_);
+    Rect box = localBounds();
+    clip(&box);
+    onTouch().add({this, &TextInput::touched});
+    refresh();
+}
+
+void TextInput::destroy()
+{
+    blur();
+    onFocus = onChange = onEnter = nullptr;
+    Container::destroy();
+}
+
+std::string TextInput::text() const { return toUtf8(letters_); }
+
+void TextInput::text(std::string_view value)
+{
+    letters_ = toLetters(value);
+    composing_.clear();
+    anchor_ = caret_ = letters_.size();
+    refresh();
+}
+
+void TextInput::style(TextStyle value)
+{
+    value.align = "left";
+    value.valign = "center";
+    value.wordWrap = false;
+    size_ = value.size;
+    cursor_->colour(value.color);
+    line_->colour(value.color);
+    field_->style(std::move(value));
+    refresh();
+}
+
+void TextInput::password(bool on)
+{
+    password_ = on;
+    refresh();
+}
+
+void TextInput::maxChars(int count) { maxChars_ = count; }
+void TextInput::restrict(std::string_view allowed) { allowed_ = toLetters(allowed); }
+
+void TextInput::select(size_t from, size_t to)
+{
+    anchor_ = letterAt(letters_, from);
+    moveTo(letterAt(letters_, to), true);
+}
+
+// Focus
+
+bool TextInput::focused() const { return focusedInput.get() == this; }
+
+void TextInput::focus()
+{
+    if (focused() || !onScreen()) return;
+    if (TextInput* other = focusedInput.get()) other->blur();
+    focusedInput = this;
+    listen(true);
+    const Rect place = boundsIn(&Stage::instance());
+    Stage::instance().typingAt(&place);
+    moveTo(caret_, true);
+    onFocus();
+}
+
+void TextInput::blur()
+{
+    if (!focused()) return;
+    focusedInput = {};
+    listen(false);
+    Stage::instance().typingAt(nullptr);
+    composing_.clear();
+    refresh();
+}
+
+void TextInput::listen(bool on)
+{
+    const auto turn = [&](auto& signal, auto method) { on ? signal.add({this, method}) : signal.remove({this, method}); };
+    Stage& stage = Stage::instance();
+    turn(stage.onText, &TextInput::typed);
+    turn(stage.onCompose, &TextInput::composed);
+    turn(stage.onKey, &TextInput::key);
+    turn(stage.onTouch(), &TextInput::touchedAnywhere);
+    turn(Loop::instance().frame, &TextInput::tick);
+}
+
+bool TextInput::onScreen() const
+{
+    for (const DisplayObject* object = this; object; object = object->parent())
+        if (!object->visible()) return false;
+    return stage() != nullptr;
+}
+
+void TextInput::tick(double seconds)
+{
+    if (!onScreen()) return blur();
+    sinceMove_ += seconds;
+    cursor_->visible(std::fmod(sinceMove_, 1) < 0.5);
+}
+
+// Editing
+
+void TextInput::typed(const std::string& text)
+{
+    if (!onScreen()) return blur();
+    composing_.clear();
+    auto [from, to] = selected();
+    size_t kept = units(letters_) - units(letters_.substr(from, to - from)), most = size_t(maxChars_);
+    size_t room = maxChars_ <= 0 ? size_t(-1) : most - std::min(most, kept);
+    std::u32string letters;
+    for (char32_t letter : toLetters(text)) {
+        size_t size = letter > 0xFFFF ? 2 : 1;
+        if (letter < ' ' || !allows(allowed_, letter)) continue;
+        if (size > room) break;
+        room -= size;
+        letters += letter;
+    }
+    letters.empty() ? refresh() : replace(letters);
+}
+
+void TextInput::composed(const std::string& text)
+{
+    composing_ = toLetters(text);
+    refresh();
+}
+
+std::pair<size_t, size_t> TextInput::selected() const { return std::minmax(anchor_, caret_); }
+
+void TextInput::replace(std::u32string_view letters)
+{
+    auto [from, to] = selected();
+    if (letters.empty() && from == to) return;
+    letters_.replace(from, to - from, letters);
+    anchor_ = from + letters.size();
+    moveTo(anchor_, false);
+    onChange();
+}
+
+void TextInput::moveTo(size_t letter, bool extend)
+{
+    caret_ = std::min(letter, letters_.size());
+    if (!extend) anchor_ = caret_;
+    sinceMove_ = 0;
+    refresh();
+}
+
+void TextInput::key(const KeyEvent& key)
+{
+    if (!onScreen()) return blur();
+    if (!composing_.empty()) return;  // the input method's
+    auto [from, to] = selected();
+    bool any = from < to;
+    auto copy = [&, from = from, to = to] {
+        if (any && !password_) SDL_SetClipboardText(toUtf8(letters_.substr(from, to - from)).c_str());
+    };
+    if (key.ctrl) {
+        switch (key.code) {
+        case 'A': return select(0, units(letters_));
+        case 'C': return copy();
+        case 'X': return copy(), replace({});
+        case 'V': {
+            char* text = SDL_GetClipboardText();
+            std::string pasted = text;
+            SDL_free(text);
+            return typed(pasted);
+        }
+        }
+    }
+    switch (key.code) {
+    case 8:
+        if (!any && caret_ > 0) anchor_ = caret_ - 1;
+        return replace({});
+    case 46:
+        if (!any) anchor_ = std::min(caret_ + 1, letters_.size());
+        return replace({});
+    case 37: return moveTo(any && !key.shift ? from : caret_ - (caret_ > 0), key.shift);
+    case 39: return moveTo(any && !key.shift ? to : caret_ + 1, key.shift);
+    case 36: return moveTo(0, key.shift);
+    case 35: return moveTo(letters_.size(), key.shift);
+    case 13: return onEnter();
+    }
+}
+
+// The first touch takes the focus, and who listens may select; further ones place the caret and drag a selection.
+void TextInput::touched(TouchEvent& touch)
+{
+    bool began = touch.phase == TouchPhase::began;
+    if (began) selecting_ = focused();
+    if (began && !selecting_) return focus();
+    if (!selecting_ || !(began || touch.phase == TouchPhase::moved)) return;
+    double x = touch.in(field_.get()).x;
+    size_t letter = 0, count = letters_.size();
+    while (count > 0) {  // the places ascend
+        size_t half = count / 2;
+        double middle = (field_->placeOf(letter + half) + field_->placeOf(letter + half + 1)) / 2;
+        if (middle < x)
+            letter += half + 1, count -= half + 1;
+        else
+            count = half;
+    }
+    moveTo(letter, !began);
+}
+
+void TextInput::touchedAnywhere(TouchEvent& touch)
+{
+    if (touch.phase == TouchPhase::began && !contains(touch.target)) blur();
+}
+
+// Shows the letters, with what is being composed in place of the selection.
+void TextInput::refresh()
+{
+    auto [from, to] = selected();
+    std::u32string shown = letters_;
+    std::replace_if(
+        shown.begin(), shown.end(), [](char32_t letter) { return letter < ' '; }, U' ');
+    size_t caret = caret_;
+    if (!composing_.empty()) {
+        shown.replace(from, to - from, composing_);
+        to = caret = from + composing_.size();
+    }
+    if (password_) shown.assign(shown.size(), U'●');
+    TextStyle style = field_->style();
+    style.size = password_ ? 0.6 * size_ : size_;
+    field_->style(style);
+    field_->text(toUtf8(shown));
+
+    double x = field_->placeOf(caret), high = size_ * 1.2, top = (height_ - high) / 2;
+    double end = field_->placeOf(shown.size());
+    scroll_ = std::min(std::max(scroll_, x + 2 - width_), x);      // the caret shows,
+    scroll_ = std::min(scroll_, std::max(0.0, end + 2 - width_));  // and no room is wasted
+    field_->x(-scroll_);
+
+    double left = field_->placeOf(from) - scroll_, right = field_->placeOf(to) - scroll_;
+    cursor_->size(2, high);
+    cursor_->place(x - scroll_, top);
+    cursor_->visible(focused());
+    selection_->size(right - left, high);
+    selection_->place(left, top);
+    selection_->visible(focused() && composing_.empty() && from < to);
+    line_->size(right - left, 1);
+    line_->place(left, top + high);
+    line_->visible(focused() && !composing_.empty());
+}
+
+}  // namespace engine

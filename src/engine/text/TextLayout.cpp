@@ -1,0 +1,211 @@
+#include "engine/text/TextLayout.h"
+
+#include <linebreak.h>
+
+#include <algorithm>
+#include <limits>
+
+namespace engine {
+namespace {
+
+// Letters shaped at a time. Some take time by the square of their number.
+constexpr size_t mostShaped = 500;
+
+bool isBlank(char32_t letter) { return letter <= ' ' || letter == 0x3000; }
+
+double share(std::string_view align) { return align == "center" ? 0.5 : align == "right" || align == "bottom" ? 1 : 0; }
+
+}  // namespace
+
+void TextLayout::set(std::string_view text, bool html, const TextStyle& style, double width, double height, AutoSize autoSize)
+{
+    if (html)
+        text_.readHtml(text, style);
+    else
+        text_.readPlain(text, style);
+    shape(style.font);
+
+    bool wraps = style.wordWrap && autoSize != AutoSize::horizontal && width > 0;
+    breakLines(wraps ? width + 0.01 : std::numeric_limits<double>::infinity(), 2 * style.size);
+
+    bounds_ = {};
+    for (const Line& line : lines_) {
+        bounds_.width = std::max(bounds_.width, line.width);
+        bounds_.height += line.height;
+    }
+    width_ = autoSize == AutoSize::horizontal ? bounds_.width : width;
+    height_ = autoSize == AutoSize::vertical ? bounds_.height : height;
+    align(style);
+    findLinks();
+}
+
+void TextLayout::shape(const std::string& fontName)
+{
+    glyphs_.clear();
+    runs_.clear();
+    const std::u32string& letters = text_.letters;
+    size_t at = 0;
+    for (const MarkedText::Piece& piece : text_.pieces) {
+        const Typeface& font = fonts::find(fontName, piece.look.bold);
+        while (at < piece.end) {
+            if (letters[at] < ' ') {
+                glyphs_.push_back({Glyph::none, uint32_t(at++)});
+                addRun(font, piece.look);
+                continue;
+            }
+            bool has = font.has(letters[at]);
+            size_t end = at + 1, most = std::min(piece.end, at + mostShaped);
+            while (end < most && letters[end] >= ' ' && font.has(letters[end]) == has) ++end;
+            // Captions are bitmap fonts, and bold: so is what they lack.
+            const bool isCaption = &font != &fonts::packaged(piece.look.bold);
+            const Typeface& shaper = has ? font : fonts::packaged(piece.look.bold || isCaption);
+            shaper.shape(letters, at, end, piece.look.size, glyphs_);
+            addRun(shaper, piece.look);
+            at = end;
+        }
+    }
+}
+
+void TextLayout::addRun(const Typeface& font, const MarkedText::Look& look)
+{
+    if (!runs_.empty() && runs_.back().font == &font && runs_.back().look == look)
+        runs_.back().end = glyphs_.size();
+    else
+        runs_.push_back({glyphs_.size(), &font, look});
+}
+
+void TextLayout::breakLines(double limit, double tab)
+{
+    lines_.clear();
+    breaks_.clear();
+    size_t first = 0;
+    double pen = 0;
+    for (size_t i = 0; i < glyphs_.size();) {
+        Glyph& glyph = glyphs_[i];
+        char32_t letter = text_.letters[glyph.from];
+        if (letter == '\t') glyph.advance = float(tab * (std::floor(pen / tab + 0.2) + 1) - pen);
+        if (i > first && pen + glyph.advance > limit && !isBlank(letter)) {
+            size_t next = lineBreak(first, i);
+            addLine(first, next);
+            first = i = next;
+            pen = 0;
+            continue;
+        }
+        glyph.x = float(pen);
+        pen += glyph.advance;
+        ++i;
+        if (letter == '\n' || i == glyphs_.size()) {
+            addLine(first, i);
+            first = i;
+            pen = 0;
+        }
+    }
+}
+
+// Where the next line begins, when the glyph `over` has no room on this one.
+size_t TextLayout::lineBreak(size_t first, size_t over)
+{
+    const std::u32string& letters = text_.letters;
+    if (breaks_.empty()) {
+        [[maybe_unused]] static bool ready = (init_linebreak(), true);
+        breaks_.resize(letters.size());
+        set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(letters.data()), letters.size(), "zh", breaks_.data());
+    }
+    for (size_t i = over; i > first; --i) {
+        size_t from = glyphs_[i].from;
+        if (from > glyphs_[i - 1].from && breaks_[from - 1] == LINEBREAK_ALLOWBREAK) return i;
+    }
+    return over;  // a word longer than the line
+}
+
+void TextLayout::addLine(size_t first, size_t end)
+{
+    Line line{first, end};
+    for (size_t i = end; i > first; --i) {
+        const Glyph& last = glyphs_[i - 1];
+        if (isBlank(text_.letters[last.from])) continue;
+        line.width = last.x + last.advance;
+        break;
+    }
+    double descent = 0;
+    auto run = std::partition_point(runs_.begin(), runs_.end(), [&](const Run& one) { return one.end <= first; });
+    for (size_t at = first; at < end; at = run++->end) {
+        line.ascent = std::max(line.ascent, run->font->ascent * run->look.size);
+        descent = std::max(descent, run->font->descent * run->look.size);
+    }
+    line.height = line.ascent + descent;
+    lines_.push_back(line);
+}
+
+void TextLayout::align(const TextStyle& style)
+{
+    double free = height_ - bounds_.height;
+    bounds_.y = lines_.size() > 1 && free < 0 ? 0 : free * share(style.valign);
+    bounds_.x = (width_ - bounds_.width) * share(style.align);
+    double y = bounds_.y;
+    for (Line& line : lines_) {
+        line.x = (width_ - line.width) * share(style.align);
+        line.y = y;
+        y += line.height;
+    }
+}
+
+void TextLayout::findLinks()
+{
+    links_.clear();
+    if (text_.links.empty()) return;
+    for (const std::string& href : text_.links) links_.push_back({href, {}});
+    auto line = lines_.begin();
+    size_t at = 0;
+    for (const Run& run : runs_) {
+        while (at < run.end) {
+            size_t end = std::min(run.end, line->end);
+            if (run.look.link >= 0) {
+                std::vector<Rect>& places = links_[size_t(run.look.link)].places;
+                double left = line->x + glyphs_[at].x, right = line->x + glyphs_[end - 1].x + glyphs_[end - 1].advance;
+                if (!places.empty() && places.back().y == line->y)
+                    places.back().width = right - places.back().x;
+                else if (right > left)
+                    places.push_back({left, line->y, right - left, line->height});
+            }
+            at = end;
+            if (at == line->end) ++line;
+        }
+    }
+}
+
+double TextLayout::placeOf(size_t letter) const
+{
+    for (const Glyph& glyph : glyphs_)
+        if (glyph.from >= letter) return glyph.x;
+    return glyphs_.empty() ? 0 : glyphs_.back().x + glyphs_.back().advance;
+}
+
+void TextLayout::draw(double pixelScale, TextPicture& picture) const
+{
+    picture.stamps.clear();
+    picture.stretches.clear();
+    auto run = runs_.begin();
+    for (const Line& line : lines_) {
+        bool fits = line.y + 0.9 * line.height <= height_;
+        if (!fits && &line != &lines_.front()) break;
+        for (size_t i = line.first; i < line.end; ++i) {
+            while (run->end <= i) ++run;
+            const Glyph& glyph = glyphs_[i];
+            if (glyph.id == Glyph::none) continue;
+            Stamp stamp;
+            Point pen{line.x + glyph.x, line.y + line.ascent};
+            const Texture* texture = run->font->draw(glyph, run->look.size, pen, pixelScale, stamp);
+            if (!texture) continue;
+            picture.stamps.push_back(stamp);
+            size_t end = picture.stamps.size();
+            auto& stretches = picture.stretches;
+            if (stretches.empty() || stretches.back().texture != texture || stretches.back().color != run->look.color)
+                stretches.push_back({end, texture, run->look.color});
+            else
+                stretches.back().end = end;
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,135 @@
+#include "features/boot/PreLoad.h"
+
+#include "core/log/Log.h"
+#include "core/res/FontManager.h"
+#include "core/res/Resource.h"
+#include "core/res/URLConst.h"
+#include "core/res/startFiles.h"
+#include "core/sys/Global.h"
+#include "engine/display/Tween.h"
+#include "features/platform/Analytics.h"
+
+using namespace engine;
+using Resource::settings;
+
+namespace {
+
+void keep(FileItem& file)
+{
+    Log::info("fileComplete:" + file.fileFullName());
+    Resource::keep(file);
+}
+
+}  // namespace
+
+void PreLoad::init()
+{
+    Log::info("开始加载:" + toText(Clock::now() / 1000) + "s");
+    name("boot");
+    const double width = Global::WIN_WIDTH, height = Global::WIN_HEIGHT;
+    auto background = make<Image>(PreLoadingBar::picture("LoadingBg"));
+    background->scale(std::max(height / background->height(), width / background->width()));
+    background->place((width - background->width()) / 2, height - background->height());
+    add(background);
+
+    auto logo = make<Image>(PreLoadingBar::picture("LoadingHealth"));
+    logo->x((width - logo->width()) / 2);
+    logo->alpha(0.6);
+    Tween::run(logo.get(), 1, {{"alpha", 1}});
+    add(logo);
+
+    bar_ = make<PreLoadingBar>();
+    bar_->place(80, height - 300);
+    add(bar_);
+    go(&PreLoad::loadLocalConfig);
+}
+
+void PreLoad::go(Step step)
+{
+    step_ = step;
+    hasFailed_ = false;
+    (this->*step)();
+}
+
+void PreLoad::load(std::vector<std::string> files, FileItem::Report read, Step next)
+{
+    list_->fileList(std::move(files));
+    list_->addCallBack(std::move(read), {this, [=, this] { go(next); }}, {bar_, &PreLoadingBar::updatePercent},
+                       {this, &PreLoad::failed});
+    list_->load();
+}
+
+void PreLoad::failed(FileItem& file)
+{
+    if (std::exchange(hasFailed_, true)) return;
+    const std::string name = file.fileFullName();
+    if (step_ == &PreLoad::loadRegionConfig)
+        Analytics::reportError("regionconfig error", name + "加载失败");
+    else if (step_ == &PreLoad::loadServerList)
+        Analytics::reportError("serverlist error", "加载serverlist.xml失败");
+    else if (step_ == &PreLoad::loadTextures)
+        Analytics::reportError("PreLoad.loadTexture " + name + " error", file.loadUrl + "load error!!!");
+    else
+        Analytics::reportError(name + " error", name + "加载失败");
+    bar_->failed(name, {this, [this] { go(step_); }});
+}
+
+void PreLoad::loadLocalConfig() { load({URLConst::getLocalConfig()}, keep, &PreLoad::loadRegionConfig); }
+
+void PreLoad::loadRegionConfig()
+{
+    Analytics::choose();
+    load(URLConst::getCdnRegionConfigList(), keep, &PreLoad::compareVersions);
+}
+
+void PreLoad::compareVersions()
+{
+    if (ResourceUpdateManager::isNeedDeleteCatchResource() && files::remove({Root::storage, "assets"})) {
+        Log::msg("earlier updates are thrown away");
+        return go(&PreLoad::loadServerList);
+    }
+    if (!ResourceUpdateManager::isNeedUpdateResource()) {
+        Log::msg("the resources are up to date");
+        return go(&PreLoad::loadServerList);
+    }
+    Log::msg("the resources are updated");
+    go(&PreLoad::update);
+}
+
+void PreLoad::update()
+{
+    update_ = make<ResourceUpdateManager>(bar_);
+    update_->startUpdate({this, [this] { go(&PreLoad::loadServerList); }}, {this, [this] { go(&PreLoad::update); }});
+}
+
+void PreLoad::loadServerList()
+{
+    bar_->preLoadingType = PreLoadingBar::loading;
+    load({settings.SERVERLIST}, keep, &PreLoad::loadResources);
+}
+
+void PreLoad::loadResources() { load(URLConst::getResList(), keep, &PreLoad::loadTextures); }
+
+void PreLoad::loadTextures()
+{
+    std::vector<std::string> found;
+    for (const char* extension : {"xml", settings.isATFRes ? "atf" : "png"})
+        for (const std::string& file : files::listAll({Root::app, URLConst::getTexture()}, extension))
+            found.push_back(URLConst::getTexture() + file);
+    textures_.clear();
+    load(std::move(found), {this, [this](FileItem& file) { textures_.push_back(&file); }}, &PreLoad::loadFonts);
+}
+
+void PreLoad::loadFonts()
+{
+    Resource::keepTextures(std::exchange(textures_, {}));
+    FontManager::loadFont({this, &PreLoad::finish}, {bar_, &PreLoadingBar::updatePercent});
+}
+
+void PreLoad::finish()
+{
+    Log::error("======SKELLAN_SDK_CHANNELID========" + settings.SKELLAN_SDK_CHANNELID);
+    auto ready = std::move(ready_);
+    destroy();
+    ready();
+}

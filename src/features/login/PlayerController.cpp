@@ -1,0 +1,34 @@
+#include "features/login/PlayerController.h"
+
+#include "core/alert/Alert.h"
+#include "core/mvc/registry.h"
+#include "core/net/Stamp.h"
+#include "core/res/Resource.h"
+#include "core/sys/LocalStore.h"
+#include "engine/system/device.h"
+#include "features/login/PlayerMessage.h"
+#include "features/platform/Platform.h"
+#include "model/PlayerConst.h"
+
+DEFINE_CONTROLLER(player, PlayerController)
+
+void PlayerController::setLoginInfo(const std::string& userName, const std::string& password)
+{
+    userName_ = userName;
+    password_ = password;
+    Data::close();  // a refused login leaves it open, and perhaps to another server
+    Data::connect(Resource::settings.SERVER_IP, Resource::settings.SERVER_PORTS, {this, &PlayerController::login});
+    Alert::wait();
+}
+
+void PlayerController::login() { Platform::curPlatform().login(userName_, password_); }
+
+void PlayerController::gc_game_token(const std::string& token, int32_t time)
+{
+    LocalStore::setString(PlayerConst::USER_CONST, userName_);
+    LocalStore::setString(PlayerConst::PWD_CONST, storedPassword());
+    Stamp::updateTimeDelta(time);
+    PlayerCGMessage::CG_START_GAME(token);
+}
+
+std::string PlayerController::storedPassword() const { return engine::device::isMobile() ? password_ : ""; }

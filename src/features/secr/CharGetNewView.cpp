@@ -1,0 +1,5 @@
+#include "features/secr/CharGetNewView.h"
+
+#include "core/mvc/registry.h"
+
+DEFINE_SCREEN(charGetNewView, CharGetNewView)

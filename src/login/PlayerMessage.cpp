@@ -1,9 +1,0 @@
-#include "login/PlayerMessage.h"
-
-#include "login/PlayerController.h"
-
-PlayerGCMessage::PlayerGCMessage()
-{
-    hear(MessageType::GC_GAME_TOKEN, &PlayerController::gc_game_token);
-    hear(MessageType::GC_LEADER_GENERAL_TMPL_LIST, &PlayerController::gc_leader_general_tmpl_list);
-}
