@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "devkit/server/sampleBattle.h"
-#include "features/battle/arena.h"
+#include "features/fight/arena.h"
 
 // A full arena battle, against writing its record as JSON and compressing it. The battle pays for
 // most of the writing too, since it takes its events down as they happen.

@@ -4,7 +4,7 @@
 
 #include "devkit/server/sampleBattle.h"
 #include "engine/base/log.h"
-#include "features/battle/arena.h"
+#include "features/fight/arena.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {

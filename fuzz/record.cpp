@@ -1,6 +1,6 @@
 // A battle record of another player: as it comes, and as the JSON that it unpacks to.
 #include "engine/base/log.h"
-#include "features/battle/BattleReportDataParse.h"
+#include "features/fight/BattleReportDataParse.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {

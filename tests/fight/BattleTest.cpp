@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "devkit/server/sampleBattle.h"
+#include "engine/base/log.h"
 #include "engine/io/json.h"
-#include "features/battle/arena.h"
+#include "features/fight/arena.h"
 
 using namespace PlayerConst;
 
@@ -197,6 +198,55 @@ TEST(Battle, BuffsActAndEnd)
     EXPECT_EQ(sleeper.buffList.size(), 0u);
 }
 
+TEST(Battle, AHeapOfOneBuffKeepsNoOtherOut)
+{
+    static int logged;
+    logged = 0;
+    engine::setLog([](const std::string&) { ++logged; });
+    Battle battle({unit(0, 1000)}, {wave({unit(0, 1000)})}, seeded());
+    battle.begin();
+    Fighter &holder = *battle.fighters[0], &giver = *battle.monsters[0];
+    const BuffData stronger{.id = 1, .type = BuffConst::TYPE_1, .type2 = ATK, .baseNum = 1, .dur = -1};
+    const BuffData stun{.id = 2, .type = BuffConst::TYPE_3, .type2 = BuffConst::TYPE2_5, .dur = 1};
+    for (int i = 0; i < 2100; ++i) holder.addBuff(stronger, giver, blow(0));
+    EXPECT_EQ(holder.buffList.size(), 2000u);
+    EXPECT_EQ(logged, 1);
+    holder.addBuff(stun, giver, blow(0));
+    EXPECT_TRUE(holder.buff_dizz);
+}
+
+TEST(Battle, ATappedUltimateStrikesBeforeTheNextSkill)
+{
+    SkillData ultimate = blow(500), jab = blow(1);
+    ultimate.isManual = true;
+    ultimate.useEnergy = 100;
+    ultimate.hitGaps = {0.3};
+    jab.id = 2;
+    FighterData hero = unit(0, 1000, {jab, ultimate});
+    hero.dict.set(MP_INIT, 100);
+    BattleSettings settings = seeded();
+    settings.isAuto = false;
+    for (bool isStunned : {false, true}) {
+        Battle battle({hero}, {wave({unit(0, 1000)}, 5000)}, settings);
+        battle.begin();
+        Fighter &fighter = *battle.fighters[0], &target = *battle.monsters[0];
+        fighter.superSkill();
+        if (isStunned) fighter.addBuff({.type = BuffConst::TYPE_3, .type2 = BuffConst::TYPE2_5, .dur = 1}, target, jab);
+        battle.run();
+        EXPECT_EQ(target.data.curHP <= 500, !isStunned);
+        EXPECT_NE(recorded(battle, RecordKeys::ACTION_BULLET).find(":[2,"), std::string::npos) << "it goes on fighting";
+    }
+}
+
+TEST(Battle, NobodyStandsOutsideTheSlots)
+{
+    Battle battle({unit(5, 100)}, {wave({unit(0, 100)})}, seeded());
+    battle.begin();
+    EXPECT_EQ(battle.getFighter(5), battle.fighters[5]);
+    EXPECT_EQ(battle.getFighter(6), battle.monsters[0]);
+    for (int32_t pos : {-1, 12, 13, INT32_MIN, INT32_MAX}) EXPECT_EQ(battle.getFighter(pos), nullptr) << pos;
+}
+
 TEST(Battle, AHitDoesWhatItsSkillSays)
 {
     using namespace SkillConst;
@@ -310,6 +360,11 @@ TEST(Battle, HitsComeAtTheirTimesAndAtMostFifty)
     Battle battle({unit(0, 100, {three})}, {wave({unit(0, 100)}, 5000)}, seeded());
     battle.run();
     EXPECT_EQ(recorded(battle, RecordKeys::ACTION_BULLET), "6:[1,0,[6]] 9:[1,0,[6]] 13:[1,0,[6]]");
+
+    three.hitGaps = {NaN, 0.2, NaN};
+    Battle unread({unit(0, 100, {three})}, {wave({unit(0, 100)}, 5000)}, seeded());
+    unread.run();
+    EXPECT_EQ(recorded(unread, RecordKeys::ACTION_BULLET), "1:[1,0,[6]] 4:[1,0,[6]] 4:[1,0,[6]]");
 
     three.hits = INT32_MAX;
     three.hitGaps = {0};

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/names.h"
-#include "features/battle/steering.h"
-#include "features/battle/targeting.h"
+#include "features/fight/steering.h"
+#include "features/fight/targeting.h"
 
 struct SkillData;
 

@@ -1,19 +1,20 @@
-#include "features/battle/BattleReportDataParse.h"
+#include "features/fight/BattleReportDataParse.h"
 
 #include <algorithm>
 
 #include "engine/base/log.h"
 #include "engine/io/json.h"
-#include "features/battle/Battle.h"
+#include "features/fight/Battle.h"
 
 using namespace RecordKeys;
 
 namespace {
 
 constexpr const char* version = "1.0";
-constexpr size_t maxText = 8u << 20;  // unpacked
-constexpr int32_t lastTick = 100000;  // no battle lasts longer
-constexpr size_t mostEntries = 30;    // waves, units, skills, items: a few kilobytes can unpack to millions
+constexpr size_t maxText = 8u << 20;     // unpacked
+constexpr int32_t longestWave = 600000;  // ms, whatever a record claims
+constexpr int32_t lateTicks = 250;       // after the time is up, until the slowest projectile has arrived
+constexpr size_t mostEntries = 30;       // waves, units, skills, items: a few kilobytes can unpack to millions
 
 // The fields of the record's lists, in their order. The writer and the reader go by the same.
 constexpr auto baseDataKeyList = [](auto&& list, auto& unit) {
@@ -98,15 +99,31 @@ Value recordDataCompare(const Battle& battle, int32_t camp)
     return Value::list(std::move(totals));
 }
 
-Value recordBattleBaseInfo(const Battle& battle, const CompanyInfoData& company1, const CompanyInfoData& company2)
+Value recordBattleBaseInfo(const Battle& battle, const CompanyInfoData& company1, const std::optional<CompanyInfoData>& company2)
 {
     const WaveInfoData& wave = battle.waves().front();
     ListWriter info;
     info(battle.settings().type, wave.timeLimit);
     companyKeyList(info, company1);
-    companyKeyList(info, company2);
+    if (company2)
+        companyKeyList(info, *company2);
+    else
+        info("", "", "", "");
     info(wave.bg, wave.music);
     return info.list;
+}
+
+struct Packed {
+    Bytes bytes;
+    double room;  // the share of it that fits
+};
+
+Packed pack(const std::string& frame, const RecordEvents& events, size_t count)
+{
+    const std::string text = frame + events.text(count) + "}";
+    Bytes bytes = engine::deflate(engine::asBytes(text), 9);
+    double room = std::min(double(BattleReportDataParse::maxBytes) / double(bytes.size()), double(maxText) / double(text.size()));
+    return {std::move(bytes), room};
 }
 
 FighterData getFighter(const Value& fighter)
@@ -143,12 +160,31 @@ bool isHeld(const RecordInfo& event, const std::vector<FighterData>& ours, const
     return std::any_of(side.begin(), side.end(), [&](const FighterData& unit) { return unit.locate == pos; });
 }
 
-std::vector<RecordInfo> getEvents(const Value& wave, const std::vector<FighterData>& ours, const std::vector<FighterData>& theirs)
+// A shot's skill and shooter, then those of each projectile's targets that are places of the field.
+Value withKnownTargets(const Value& shot)
 {
+    Value known = Value::list({shot[0], shot[1]});
+    for (size_t projectile = 2; projectile < shot.size(); ++projectile) {
+        const Value aimedAt = shot[projectile];
+        Value targets = Value::list();
+        for (const Value& target : aimedAt.items()) {
+            if (BattleConst::isGlobalPos(target.integer())) targets.push(target.integer());
+        }
+        known.push(targets);
+    }
+    return known;
+}
+
+std::vector<RecordInfo> getEvents(const Value& wave, int32_t timeLimit, const std::vector<FighterData>& ours,
+                                  const std::vector<FighterData>& theirs)
+{
+    const int32_t lastTick = std::clamp(timeLimit, 0, longestWave) / BattleConst::ACT_TIME + lateTicks;
     std::vector<RecordInfo> events;
     for (const Value& stored : wave.items()) {
         RecordInfo event{stored["f"].integer(), stored["a1"].integer(), stored["a2"]};
-        if (event.f >= 0 && event.f <= lastTick && isHeld(event, ours, theirs)) events.push_back(std::move(event));
+        if (event.f < 0 || event.f > lastTick || !isHeld(event, ours, theirs)) continue;
+        if (event.a1 == ACTION_BULLET) event.a2 = withKnownTargets(event.a2);
+        events.push_back(std::move(event));
     }
     return events;
 }
@@ -171,7 +207,8 @@ BattleReportDataParse parse(const Value& report)
     const Value waves = report[key(BATTLE_ROUND_RECORD)];
     parsed.recordInfoList.resize(std::min(waves.size(), parsed.team2.size() + 1));
     for (size_t wave = 1; wave < parsed.recordInfoList.size(); ++wave)
-        parsed.recordInfoList[wave] = getEvents(waves[int64_t(wave)], parsed.team1.front(), parsed.team2[wave - 1]);
+        parsed.recordInfoList[wave] =
+            getEvents(waves[int64_t(wave)], parsed.timeLimit, parsed.team1.front(), parsed.team2[wave - 1]);
 
     const Value result = report[key(BATTLE_RESULT_RECORD)];
     if (!result.isNone()) {
@@ -188,7 +225,7 @@ BattleReportDataParse parse(const Value& report)
 }  // namespace
 
 Bytes BattleReportDataParse::getReportBinary(const Battle& battle, const CompanyInfoData& company1,
-                                             const CompanyInfoData& company2)
+                                             const std::optional<CompanyInfoData>& company2)
 {
     Value team2 = Value::list();
     for (const WaveInfoData& wave : battle.waves()) team2.push(recordTeam(wave.pets));
@@ -206,13 +243,13 @@ Bytes BattleReportDataParse::getReportBinary(const Battle& battle, const Company
     frame.back() = ',';
     frame += "\"" + key(BATTLE_ROUND_RECORD) + "\":";
 
-    for (size_t events = battle.events().size();;) {
-        std::string text = frame + battle.events().text(events) + "}";
-        Bytes packed = engine::deflate(engine::asBytes(text), 9);
-        if (packed.size() <= maxBytes && text.size() <= maxText) return packed;
-        if (events == 0) break;
-        double room = std::min(double(maxBytes) / double(packed.size()), double(maxText) / double(text.size()));
-        events = std::min(events - 1, size_t(double(events) * room));
+    if (Packed whole = pack(frame, battle.events(), battle.events().size()); whole.room >= 1) return whole.bytes;
+    const RecordEvents shown = battle.events().shownOnly();
+    for (size_t count = shown.size();;) {
+        Packed packed = pack(frame, shown, count);
+        if (packed.room >= 1) return packed.bytes;
+        if (count == 0) break;
+        count = std::min(count - 1, size_t(double(count) * packed.room));
     }
     engine::log("a battle's line-ups are too long for a record");
     return {};

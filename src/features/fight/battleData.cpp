@@ -1,6 +1,6 @@
-#include "features/battle/battleData.h"
+#include "features/fight/battleData.h"
 
-#include "features/battle/BattleConst.h"
+#include "features/fight/BattleConst.h"
 
 using namespace PlayerConst;
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "features/battle/BattleConst.h"
-#include "features/battle/Buff.h"
-#include "features/battle/Bullet.h"
-#include "features/battle/FighterData.h"
+#include "features/fight/BattleConst.h"
+#include "features/fight/Buff.h"
+#include "features/fight/Bullet.h"
+#include "features/fight/FighterData.h"
 
 class Battle;
 
@@ -109,10 +109,11 @@ private:
 
     FighterState state_ = FighterState::none;
     bool isExecuted_ = false;         // this visit of the state has done its work
-    bool isPlaySkilling_ = false;     // a skill is chosen and not yet begun
+    bool isTapped_ = false;           // the player has paid for an ultimate: no other skill takes its place before its first hit
     bool isHaleSkill_ = false;        // the halos of this wave are cast
     bool iskillDefOneBlood_ = false;  // this use of a skill has healed for a knock-out
-    double commonSkillCD_ = 0;        // ms that hold back all skills but the ultimate
+    bool isOverflowLogged_ = false;
+    double commonSkillCD_ = 0;  // ms that hold back all skills but the ultimate
     double passiveReduceMP_ = 0, passiveReduceCtrlRate_ = 0;
     int32_t beKOGlobalPos_ = -1;  // whose hit knocked it out
 

@@ -1,9 +1,9 @@
-#include "features/battle/targeting.h"
+#include "features/fight/targeting.h"
 
 #include <limits>
 
-#include "features/battle/BattleConst.h"
-#include "features/battle/Fighter.h"
+#include "features/fight/BattleConst.h"
+#include "features/fight/Fighter.h"
 
 namespace {
 

@@ -49,4 +49,5 @@ inline constexpr int32_t rolePosSort[MAX_ROLE_CNT] = {3, 0, 4, 1, 5, 2};  // the
 constexpr engine::Point offset(double width, double height) { return {(width - 640) / 2, (height - 1136) / 2}; }
 
 constexpr bool isSlot(int32_t pos) { return pos >= 0 && pos < MAX_ROLE_CNT; }
+constexpr bool isGlobalPos(int32_t pos) { return pos >= 0 && pos < 2 * MAX_ROLE_CNT; }
 }  // namespace BattleConst

@@ -1,7 +1,7 @@
 #pragma once
-#include "features/battle/Battle.h"
-#include "features/battle/BattleReportDataParse.h"
-#include "features/battle/battleData.h"
+#include "features/fight/Battle.h"
+#include "features/fight/BattleReportDataParse.h"
+#include "features/fight/battleData.h"
 
 // An arena attack is not watched while it is fought: the whole fight is computed in one call, and its
 // record is what the player sees afterwards.
@@ -15,5 +15,5 @@ struct ArenaResult {
 
 // Nothing when the message has no waves.
 std::optional<ArenaResult> fightArena(const StageBattle& message, const std::function<int32_t(Long)>& ownSlot,
-                                      const CompanyInfoData& company1, const CompanyInfoData& company2,
+                                      const CompanyInfoData& company1, const std::optional<CompanyInfoData>& company2,
                                       const BattleSettings& settings);

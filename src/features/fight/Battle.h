@@ -4,11 +4,11 @@
 #include <random>
 
 #include "core/utils/TimeUints.h"
-#include "features/battle/BattleConst.h"
-#include "features/battle/BattleSkillCutIn.h"
-#include "features/battle/Fighter.h"
-#include "features/battle/IBattleView.h"
-#include "features/battle/RecordEvents.h"
+#include "features/fight/BattleConst.h"
+#include "features/fight/BattleSkillCutIn.h"
+#include "features/fight/Fighter.h"
+#include "features/fight/IBattleView.h"
+#include "features/fight/RecordEvents.h"
 
 // How a battle is fought. As it stands: unseen and at once, as in the arena.
 struct BattleSettings {
@@ -67,7 +67,7 @@ public:
 
     Camp fighters{}, monsters{};                        // who stands, by slot
     Fighters getAllBattleFighters(int32_t camp) const;  // then who fell in this wave
-    Fighter* getFighter(int32_t globalPos) const;
+    Fighter* getFighter(int32_t globalPos) const;       // null where nobody stands
     void nextReplyBloodMP();
 
     const std::vector<FighterData>& myRoles() const { return myRoles_; }

@@ -1,4 +1,4 @@
-#include "features/battle/steering.h"
+#include "features/fight/steering.h"
 
 #include <algorithm>
 #include <cmath>

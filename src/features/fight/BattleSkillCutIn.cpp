@@ -1,4 +1,4 @@
-#include "features/battle/BattleSkillCutIn.h"
+#include "features/fight/BattleSkillCutIn.h"
 
 void BattleSkillCutIn::setCutIn(CutIn cutIn)
 {

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "features/battle/SkillData.h"
+#include "features/fight/SkillData.h"
 #include "model/PlayerConst.h"
 #include "model/units.h"
 

@@ -1,7 +1,7 @@
-#include "features/battle/arena.h"
+#include "features/fight/arena.h"
 
 std::optional<ArenaResult> fightArena(const StageBattle& message, const std::function<int32_t(Long)>& ownSlot,
-                                      const CompanyInfoData& company1, const CompanyInfoData& company2,
+                                      const CompanyInfoData& company1, const std::optional<CompanyInfoData>& company2,
                                       const BattleSettings& settings)
 {
     if (message.waves.empty()) return std::nullopt;

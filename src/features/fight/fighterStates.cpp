@@ -1,7 +1,7 @@
 // What a fighter does in each of its states, and the steps of an attack.
 #include <algorithm>
 
-#include "features/battle/Battle.h"
+#include "features/fight/Battle.h"
 
 void Fighter::changeState(FighterState state, bool isCover)
 {
@@ -53,6 +53,7 @@ void Fighter::exit()
 {
     if (state_ == FighterState::atk) {
         ++ticket_;
+        isTapped_ = false;
         battle->clearTimeouts(hitTimer_);
         fireBullets_.clear();
     }
@@ -87,7 +88,6 @@ Callback<void()> Fighter::next(void (Fighter::*step)())
 void Fighter::useSkill()
 {
     iskillDefOneBlood_ = false;
-    isPlaySkilling_ = false;
     curSkill->resetCD(data);
     updateEnergy(-(curSkill->useEnergy * (1 - data.dict[PlayerConst::MPCR] * 0.01)));
     if (curSkill->cutinPlay.empty()) return cast();
@@ -134,6 +134,7 @@ void Fighter::waitForHit() { hitTimer_ = battle->setTimeouts(curSkill->hitGap(hi
 // Hits without a gap of their own follow at once.
 void Fighter::fire()
 {
+    isTapped_ = false;
     int ticket = ticket_;
     do {
         fireHit();

@@ -1,6 +1,6 @@
 #pragma once
 #include "core/names.h"
-#include "features/battle/SkillData.h"
+#include "features/fight/SkillData.h"
 
 class Fighter;
 

@@ -138,7 +138,7 @@ struct SkillData {
 
     double grow1Num() const { return base1 + value1 * (level - 1.0); }
     double grow2Num() const { return base2 + value2 * (level - 1.0); }
-    double hitGap(int32_t hit) const { return size_t(hit) < hitGaps.size() ? hitGaps[size_t(hit)] : 0; }
+    double hitGap(int32_t hit) const;
     double hitRate(int32_t hit) const { return size_t(hit) < hitGapRates.size() ? hitGapRates[size_t(hit)] : 1; }
 
     // What one hit does. The damage uses up the shields of who is hit.

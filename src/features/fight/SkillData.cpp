@@ -1,7 +1,7 @@
-#include "features/battle/SkillData.h"
+#include "features/fight/SkillData.h"
 
-#include "features/battle/BattleConst.h"
-#include "features/battle/FighterData.h"
+#include "features/fight/BattleConst.h"
+#include "features/fight/FighterData.h"
 
 using namespace PlayerConst;
 using engine::greater;
@@ -34,6 +34,8 @@ double SkillData::addition(int32_t attribute) const
     if (grown2 == attribute) return greater(0, grow2Num());
     return 0;
 }
+
+double SkillData::hitGap(int32_t hit) const { return size_t(hit) < hitGaps.size() ? orNothing(hitGaps[size_t(hit)]) : 0; }
 
 double SkillData::computeFinalHurt(const FighterData& attacker, FighterData& target, bool crit) const
 {
@@ -75,7 +77,9 @@ double SkillData::hitChance(const FighterData& attacker, const FighterData& targ
 
 double SkillData::critChance(const FighterData& attacker, const FighterData& target)
 {
-    return greater(0, 1 - target.dict[ACRIR] / (attacker.dict[ACRI] + attacker.dict[MCRI])) * 0.5;
+    double rating = attacker.dict[ACRI] + attacker.dict[MCRI];
+    if (rating <= 0) return 0;
+    return lesser(1, greater(0, 1 - target.dict[ACRIR] / rating)) * 0.5;
 }
 
 double SkillData::ctrlChance(int32_t skillLevel, const FighterData& target, double extReduceRate)

@@ -1,4 +1,4 @@
-#include "features/battle/FighterData.h"
+#include "features/fight/FighterData.h"
 
 void FighterData::testTotalPower(const std::vector<PveBattlePowerInfoData>& weights)
 {

@@ -1,12 +1,13 @@
-#include "features/battle/Fighter.h"
+#include "features/fight/Fighter.h"
 
 #include <algorithm>
 
-#include "features/battle/Battle.h"
+#include "engine/base/log.h"
+#include "features/fight/Battle.h"
 
 namespace {
 
-constexpr size_t mostBuffs = 200;  // on one fighter, whatever a skill gives
+constexpr ptrdiff_t mostBuffs = 2000;  // of one id on one fighter; a long fight piles up a few hundred
 
 // A value between 0 and its maximum; what is not a number is 0.
 double within(double value, double maximum) { return value > 0 && maximum > 0 ? std::min(value, maximum) : 0; }
@@ -92,7 +93,7 @@ void Fighter::castHaloSkills()
 // Cooldowns run only while the fighter may choose.
 void Fighter::checkSkills()
 {
-    if (isDead() || isPlaySkilling_ || !battle->isBattleing || buff_dizz) return;
+    if (isDead() || !battle->isBattleing || buff_dizz) return;
     SkillData* chosen = nullptr;
     for (SkillData& skill : data.skills) {
         if (skill.type != SkillConst::SKILLTYPE_0) continue;
@@ -101,11 +102,10 @@ void Fighter::checkSkills()
         if (skill.isManual && skill.isCanUseSkill()) checkSuperSkill(skill);
     }
     if (commonSkillCD_ > 0) commonSkillCD_ = engine::greater(0, commonSkillCD_ - BattleConst::ACT_TIME);
-    if (!chosen) return;
+    if (!chosen || isTapped_) return;
 
     commonSkillCD_ = chosen->getCommonCD(data);
     if (chosen->isManual && battle->isAuto) lightHead(false);
-    isPlaySkilling_ = true;
     curSkill = chosen;
     changeState(FighterState::atk);
 }
@@ -141,6 +141,7 @@ void Fighter::superSkill()
     commonSkillCD_ = manualSkill->commandCD;
     changeState(FighterState::atk);
     curSkill = manualSkill;
+    isTapped_ = true;
     updateEnergy(-curSkill->useEnergy);
 }
 
@@ -201,9 +202,13 @@ void Fighter::scaleFighter(bool isUp)
 void Fighter::addBuff(const BuffData& buff, Fighter& caster, const SkillData& skill)
 {
     if (isFallen) return;
-    auto same = std::find_if(buffList.begin(), buffList.end(), [&](auto& held) { return held->data.id == buff.id; });
+    auto isSame = [&](const Ref<Buff>& held) { return held->data.id == buff.id; };
+    auto same = std::find_if(buffList.begin(), buffList.end(), isSame);
     if (buff.isCover && same != buffList.end()) return Ref<Buff>(*same)->updateBuffData(buff, skill);
-    if (buffList.size() >= mostBuffs) return;
+    if (std::count_if(same, buffList.end(), isSame) >= mostBuffs) {
+        if (!std::exchange(isOverflowLogged_, true)) engine::log("a fighter can hold no more of buff " + std::to_string(buff.id));
+        return;
+    }
     auto given = make<Buff>(caster, *this, skill, buff);
     given->id = battle->nextId();  // only now: what it does at once may have brought others
     buffList.push_back(given);

@@ -2,7 +2,8 @@
 
 #include "devkit/server/sampleBattle.h"
 #include "engine/base/log.h"
-#include "features/battle/arena.h"
+#include "engine/io/json.h"
+#include "features/fight/arena.h"
 
 namespace {
 
@@ -59,6 +60,33 @@ TEST(Record, WhatIsWrittenIsRead)
     EXPECT_EQ(report->dataCompares[0][0], result->dataComparePets1[0].totalHurt);
 }
 
+TEST(Record, WithoutAnOpponentItsPlacesAreEmptyTexts)
+{
+    auto result = fightArena(sampleBattle(100), slotOfId, {}, {}, {.seed = 3});
+    Value header = engine::readJson(engine::asText(engine::inflate(result->reportBytes, 1 << 20)))["6"];
+    for (int at = 6; at <= 9; ++at) EXPECT_EQ(header[at], Value("")) << at;
+}
+
+TEST(Record, ALongFightFirstLosesWhatNobodySees)
+{
+    auto isUnseen = [](int32_t action, const Value& arguments) {
+        return action == RecordKeys::ACTION_MP && (arguments[0].integer() >= 6 || arguments[1].number() == 0);
+    };
+    for (bool isLong : {true, false}) {
+        BattleData data = getBattleData(isLong ? sampleBattle() : sampleBattle(2000), BattleConst::TYPE_ARENA, slotOfId, {});
+        Battle battle(data.myRoles, data.waves, {.seed = 7});
+        battle.run();
+        const Value fought = engine::readJson(battle.events().text(battle.events().size()))[1];
+        size_t kept = 0;
+        for (const Value& event : fought.items()) kept += !isLong || !isUnseen(event["a1"].integer(), event["a2"]);
+
+        auto report = Report::analysisBattleReport(Report::getReportBinary(battle, {}, {}));
+        const std::vector<RecordInfo>& events = report->recordInfoList[1];
+        EXPECT_EQ(events.size(), kept);
+        EXPECT_EQ(std::ranges::none_of(events, [&](auto& event) { return isUnseen(event.a1, event.a2); }), isLong);
+    }
+}
+
 TEST(Record, ALongFightLosesItsLastEvents)
 {
     BattleSettings settings;
@@ -104,4 +132,28 @@ TEST(Record, HostileRecords)
     ASSERT_EQ(report->recordInfoList.size(), 3u);
     EXPECT_TRUE(report->recordInfoList[1].empty());
     EXPECT_FALSE(report->resultInfo);
+}
+
+TEST(Record, AReplayAimsAtSomebodyAndEndsInTime)
+{
+    auto eventsOf = [](const std::string& timeLimit, const std::string& events) {
+        return read(R"({"0":["1.0"],"1":[[{"0":[2]}]],"2":[[{"0":[5]}]],"6":[2,)" + timeLimit + R"(],"3":[null,[)" + events +
+                    "]]}")
+            ->recordInfoList[1];
+    };
+    std::string shot;
+    engine::writeJson(shot, eventsOf("90000", R"({"f":1,"a1":1,"a2":[77,2,[11,12,-1,2],[99]]})").at(0).a2);
+    EXPECT_EQ(shot, "[77,2,[11,2],[]]");
+
+    struct {
+        const char *why, *timeLimit, *tick;
+        size_t kept;
+    } rows[] = {
+        {"a projectile that was under way when the time ran out", "90000", "2003", 1},
+        {"long after that", "90000", "3000", 0},
+        {"the time limit is the other player's word as well", "2000000000", "100000", 0},
+    };
+    for (auto& row : rows)
+        EXPECT_EQ(eventsOf(row.timeLimit, R"({"a1":5,"a2":[2,5],"f":)" + std::string(row.tick) + "}").size(), row.kept)
+            << row.why;
 }

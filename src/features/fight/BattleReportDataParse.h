@@ -3,8 +3,8 @@
 #include <optional>
 #include <span>
 
-#include "features/battle/FighterData.h"
-#include "features/battle/recordKeys.h"
+#include "features/fight/FighterData.h"
+#include "features/fight/recordKeys.h"
 #include "model/stageBattle.h"
 
 class Battle;
@@ -38,11 +38,12 @@ struct RecordResultInfo {
 struct BattleReportDataParse {
     static constexpr size_t maxBytes = 32767;  // what the messages can carry
 
-    // The record of a battle that is over. The events are cut until it fits.
-    static Bytes getReportBinary(const Battle& battle, const CompanyInfoData& company1, const CompanyInfoData& company2);
+    // The record of a battle that is over. One that is too long loses what a replay never shows, then its end.
+    static Bytes getReportBinary(const Battle& battle, const CompanyInfoData& company1,
+                                 const std::optional<CompanyInfoData>& company2);
 
     // Nothing when the bytes are no record. They come from another player's client: who has no slot is
-    // left out, and so is what happened to nobody.
+    // left out, and so is what happened to nobody, or long after the time was up.
     static std::optional<BattleReportDataParse> analysisBattleReport(std::span<const uint8_t> bytes);
 
     int32_t battleType = 0;

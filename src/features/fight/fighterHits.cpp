@@ -1,5 +1,5 @@
 // What a hit does to the fighter that it reaches. The order of the steps is a rule of the game.
-#include "features/battle/Battle.h"
+#include "features/fight/Battle.h"
 
 void Bullet::strike()
 {

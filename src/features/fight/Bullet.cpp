@@ -1,9 +1,9 @@
-#include "features/battle/Bullet.h"
+#include "features/fight/Bullet.h"
 
 #include <algorithm>
 
-#include "features/battle/BattleConst.h"
-#include "features/battle/Fighter.h"
+#include "features/fight/BattleConst.h"
+#include "features/fight/Fighter.h"
 
 using namespace BattleConst;
 

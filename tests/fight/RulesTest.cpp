@@ -1,9 +1,9 @@
 // The rules one by one, each row worked out by hand.
 #include <gtest/gtest.h>
 
-#include "features/battle/Battle.h"
-#include "features/battle/battleData.h"
-#include "features/battle/steering.h"
+#include "features/fight/Battle.h"
+#include "features/fight/battleData.h"
+#include "features/fight/steering.h"
 
 using namespace PlayerConst;
 
@@ -84,8 +84,13 @@ TEST(Skill, Chances)
     for (auto& row : hits)
         EXPECT_DOUBLE_EQ(SkillData::hitChance(with({{HIT, row.hit}}), with({{DODGE_NEW, row.dodge}})), row.chance) << row.hit;
 
-    EXPECT_DOUBLE_EQ(SkillData::critChance(with({{ACRI, 60}, {MCRI, 40}}), with({{ACRIR, 20}})), 0.4);
-    EXPECT_FALSE(SkillData::critChance(with({}), with({})) > 0);
+    struct {
+        double rating, extra, resistance, chance;
+    } crits[] = {{60, 40, 20, 0.4}, {10, 0, 20, 0}, {0, 0, 0, 0}, {10, -20, 50, 0}, {0, 0, -5, 0}, {10, 0, -50, 0.5}};
+    for (auto& row : crits) {
+        double chance = SkillData::critChance(with({{ACRI, row.rating}, {MCRI, row.extra}}), with({{ACRIR, row.resistance}}));
+        EXPECT_DOUBLE_EQ(chance, row.chance) << row.rating << " + " << row.extra << " against " << row.resistance;
+    }
 
     FighterData strong = with({});
     strong.level = 1000;

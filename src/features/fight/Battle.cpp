@@ -1,4 +1,4 @@
-#include "features/battle/Battle.h"
+#include "features/fight/Battle.h"
 
 #include <algorithm>
 
@@ -135,7 +135,9 @@ void Battle::checkWaveOver()
 // Real battles stay far below this. Who makes more and more projectiles and buffs gets there sooner.
 void Battle::checkLimit()
 {
-    passes_ += 1 + int64_t(timeouts_.size()) / 100;
+    size_t buffs = 0;
+    for (const auto& fighter : all_) buffs += fighter->buffList.size();
+    passes_ += int64_t(1 + timeouts_.size() / 100 + buffs / 1000);
     if (isOver_ || passes_ + lastId_ / 10 < mostPasses) return;
     engine::log("a battle that did not end is a draw");
     isBattleing = false;
@@ -210,7 +212,9 @@ bool Battle::goon()
 
 void Battle::tellStill()
 {
-    if (isStillTold_ != isStill()) view_->standStill(isStillTold_ = isStill());
+    if (isStillTold_ == isStill()) return;
+    isStillTold_ = isStill();
+    view_->standStill(isStillTold_);
 }
 
 void Battle::playCutIn(BattleSkillCutIn::CutIn cutIn)
@@ -228,13 +232,18 @@ void Battle::later(double ms, Callback<void()> callback)
 
 void Battle::dead(Fighter& fighter)
 {
-    bool isOurs = fighter.camp == CAMP_PART1;
     view_->deadFighter(fighter);
-    if (!isOurs) dropItems.insert(dropItems.end(), fighter.data.items.begin(), fighter.data.items.end());
-    (isOurs ? fighters : monsters)[size_t(fighter.pos)] = nullptr;
-    --(isOurs ? fighterPepleCnt_ : monsterPepleCnt_);
+    if (fighter.camp == CAMP_PART1) {
+        fighters[size_t(fighter.pos)] = nullptr;
+        --fighterPepleCnt_;
+        fighter_deads_.push_back(&fighter);
+    } else {
+        monsters[size_t(fighter.pos)] = nullptr;
+        --monsterPepleCnt_;
+        monster_deads_.push_back(&fighter);
+        dropItems.insert(dropItems.end(), fighter.data.items.begin(), fighter.data.items.end());
+    }
     fighter.dead();
-    (isOurs ? fighter_deads_ : monster_deads_).push_back(&fighter);
 }
 
 void Battle::nextReplyBloodMP()
@@ -257,6 +266,7 @@ Fighters Battle::getAllBattleFighters(int32_t camp) const
 
 Fighter* Battle::getFighter(int32_t globalPos) const
 {
+    if (!isGlobalPos(globalPos)) return nullptr;
     return globalPos < MAX_ROLE_CNT ? fighters[size_t(globalPos)] : monsters[size_t(globalPos - MAX_ROLE_CNT)];
 }
 

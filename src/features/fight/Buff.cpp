@@ -1,6 +1,6 @@
-#include "features/battle/Buff.h"
+#include "features/fight/Buff.h"
 
-#include "features/battle/Battle.h"
+#include "features/fight/Battle.h"
 
 using namespace BuffConst;
 

@@ -2,7 +2,7 @@
 #include <functional>
 #include <map>
 
-#include "features/battle/FighterData.h"
+#include "features/fight/FighterData.h"
 #include "model/stageBattle.h"
 
 // From the server's battle message to the records that a battle is fought with.
