@@ -9,6 +9,7 @@
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
 #include "devkit/driver/components.h"
+#include "devkit/paths.h"
 #include "devkit/server/OwnServers.h"
 #include "engine/base/Loop.h"
 #include "engine/gpu/astc.h"
@@ -30,9 +31,9 @@ void tellMemory() { std::printf("%f\n", device::usedMemory()); }
 void startClient()
 {
     char folder[] = "/tmp/start.XXXXXX";
-    files::setRoots(CONTENT, mkdtemp(folder));
+    files::setRoots(paths::content(), mkdtemp(folder));
     Window window({"start", 757, 1136, true});
-    OwnServers servers(WORLD);
+    OwnServers servers(paths::world());
     Orvik::start(window);
     Loop& loop = Loop::instance();
     while (!findOnScreen("login_UI.Btn_login")) loop.turn();
@@ -48,7 +49,7 @@ void startClient()
 
 void startFloor()
 {
-    files::setRoots(CONTENT, CONTENT);
+    files::setRoots(paths::content(), paths::content());
     Window window({"start", 757, 1136, true});
     auto read = [](const std::string& name) { return *files::read({Root::app, name}); };
     Resource::setConfig(Xml::parse(asText(read(URLConst::getLocalConfig()))));

@@ -9,7 +9,10 @@
 
 int main(int count, char** arguments)
 {
-    if (count < 3 || count > 4) return std::cerr << "usage: layoutgen SOURCES OUT [SHARED]\n", 2;
+    if (count < 3 || count > 4) {
+        std::cerr << "usage: layoutgen SOURCES OUT [SHARED]\n";
+        return 2;
+    }
     try {
         Layouts layouts(arguments[1], count == 4 ? arguments[3] : "");
         std::set<std::string> files;

@@ -9,8 +9,9 @@
 //     card.amf3/          a pack of textures         bone.sp/            a skeleton and its pictures
 //     lang.xml/           the files in it, joined    font.xml            with the bitmap fonts that it describes
 //
-// Everything else is copied. Only what changed since the last time is compiled again, and files without
-// a source are deleted. Every failure throws a std::runtime_error that names the source.
+// Everything else is copied. Only what changed since the last time is compiled again, and only what the cache
+// lacks is drawn (Cache.h). Files without a source are deleted.
+// Every failure throws a std::runtime_error that names the source.
 struct Sources {
     std::filesystem::path content;
     std::filesystem::path layouts;  // the folder with the screens

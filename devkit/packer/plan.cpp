@@ -1,7 +1,6 @@
 #include "devkit/packer/plan.h"
 
 #include <algorithm>
-#include <fstream>
 #include <sstream>
 
 #include "devkit/packer/font.h"
@@ -20,11 +19,10 @@ std::vector<fs::path> list(const fs::path& folder)
     return entries;
 }
 
-std::vector<fs::path> withFiles(const fs::path& folder)
+std::vector<fs::path> filesOf(const fs::path& folder)
 {
     auto paths = list(folder);
     std::erase_if(paths, [](const fs::path& path) { return fs::is_directory(path); });
-    paths.push_back(folder);
     return paths;
 }
 
@@ -65,11 +63,11 @@ Bytes skeletonPack(const fs::path& folder, const fs::path& shared)
     return engine::deflate(sections.bytes());
 }
 
-Bytes print(const pugi::xml_document& document)
+std::string print(const pugi::xml_document& document)
 {
     std::ostringstream text;
     document.save(text, "  ");
-    return bytesOf(text.str());
+    return text.str();
 }
 
 // The children of all roots below one.
@@ -86,10 +84,19 @@ Bytes joined(const fs::path& folder)
             root.append_copy(entry);
         }
     }
-    return print(all);
+    return bytesOf(print(all));
 }
 
-Bytes styles(const Layouts& layouts, const char* rootName, bool shared)
+// Every letter that a language can show.
+std::string allTexts(const fs::path& language)
+{
+    std::string text;
+    for (char latin = ' '; latin <= '~'; ++latin) text += latin;
+    for (const fs::path& file : textsOf(language)) text += readText(file);
+    return text;
+}
+
+std::string styles(const Layouts& layouts, const char* rootName, bool shared)
 {
     pugi::xml_document all;
     auto ui = all.append_child(rootName).append_child("ui");
@@ -107,15 +114,19 @@ public:
 private:
     void addAll(const fs::path& folder, const fs::path& place)
     {
-        for (const fs::path& source : list(folder))
-            fs::is_directory(source) ? addFolder(source, place / source.filename()) : addFile(source, place / source.filename());
+        for (const fs::path& source : list(folder)) {
+            if (fs::is_directory(source))
+                addFolder(source, place / source.filename());
+            else
+                addFile(source, place / source.filename());
+        }
         if (place.parent_path() == "assets/update") addStyles(place);
     }
 
     void addFile(const fs::path& source, fs::path name)
     {
         if (source.filename() == "font.xml") addFonts(source, name);
-        if (source.extension() != ".svg") return add({source}, name, [=] { return bytesOf(readText(source)); });
+        if (source.extension() != ".svg") return addPlain({source}, name, [=] { return bytesOf(readText(source)); });
         name.replace_extension();
         if (name.extension() == ".atf") add({source}, name, [=] { return astcTexture(texturePicture(source)); });
         if (name.extension() == ".png") add({source}, name, [=] { return png(draw(source)); });
@@ -126,8 +137,8 @@ private:
         std::string kind = name.extension();
         if (kind == ".atlas") return addAtlas(source, name, losslessTexture);
         if (kind == ".art") return addAtlas(source, name, astcTexture);
-        if (kind == ".amf3") return add(withFiles(source), name, [=] { return cardPack(source); });
-        if (kind == ".xml") return add(withFiles(source), name, [=] { return joined(source); });
+        if (kind == ".amf3") return add(filesOf(source), name, [=] { return cardPack(source); });
+        if (kind == ".xml") return addPlain(filesOf(source), name, [=] { return joined(source); });
         if (kind == ".sp") return addSkeleton(source, name);
         if (kind == ".shared") return;
         addAll(source, name);
@@ -136,7 +147,7 @@ private:
     void addAtlas(const fs::path& source, fs::path name, Bytes (*texture)(const Picture&))
     {
         fs::path picture = name.replace_extension(".atf"), description = name.replace_extension(".xml");
-        jobs.push_back({withFiles(source), {picture, description}, [=] {
+        jobs.push_back({filesOf(source), {picture, description}, [=] {
                             Atlas atlas(pictures(source));
                             return std::vector{texture(atlas.picture), bytesOf(atlas.xml())};
                         }});
@@ -147,8 +158,8 @@ private:
     {
         fs::path shared = source;
         if (!fs::exists(source / "skeleton.json")) shared = source.parent_path().parent_path() / "people.shared";
-        auto from = withFiles(source);
-        std::ranges::copy(withFiles(shared), std::back_inserter(from));
+        auto from = filesOf(source);
+        std::ranges::copy(filesOf(shared), std::back_inserter(from));
         add(from, name, [=] { return skeletonPack(source, shared); });
     }
 
@@ -161,31 +172,33 @@ private:
             style.upper = font.attribute("upper").as_uint(style.upper);
             style.lower = font.attribute("lower").as_uint(style.upper);
             style.edge = font.attribute("edge").as_double();
-            std::string letters = font.attribute("text").value();
-            auto from = letters.empty() ? textsOf(source.parent_path().parent_path()) : std::vector<fs::path>();
-            from.push_back(source);
+            std::string text = font.attribute("text").value();
+            auto letters = charactersOf(text.empty() ? allTexts(source.parent_path().parent_path()) : text);
             fs::path files = name.parent_path() / style.name / style.name;
-            jobs.push_back({from, {files.string() + ".fnt", files.string() + ".atf"}, [=] {
-                                std::string text = letters;
-                                if (letters.empty()) {
-                                    for (char latin = ' '; latin <= '~'; ++latin) text += latin;
-                                    for (const fs::path& file : from) text += readText(file);
-                                }
-                                BitmapFont made(style, charactersOf(text));
-                                return std::vector{bytesOf(made.description), losslessTexture(made.picture)};
-                            }});
+            Job job{.from = {source}, .to = {files.string() + ".fnt", files.string() + ".atf"}};
+            job.make = [=] {
+                BitmapFont made(style, letters);
+                return std::vector{bytesOf(made.description), losslessTexture(made.picture)};
+            };
+            for (char32_t letter : letters) job.recipe += std::to_string(letter) + " ";
+            jobs.push_back(std::move(job));
         }
     }
 
+    // Putting the layouts together takes no longer than finding out whether one has changed.
     void addStyles(const fs::path& place)
     {
-        std::vector<fs::path> from;
-        for (const auto& entry : fs::recursive_directory_iterator(layouts_))
-            if (entry.is_directory() || entry.path().extension() == ".xml") from.push_back(entry.path());
-        jobs.push_back({from, {place / "styleSys.xml", place / "style.xml"}, [layouts = layouts_] {
-                            Layouts all(layouts);
-                            return std::vector{styles(all, "style", true), styles(all, "root", false)};
-                        }});
+        for (bool shared : {true, false}) {
+            std::string text = styles(layouts_, shared ? "style" : "root", shared);
+            addPlain({}, place / (shared ? "styleSys.xml" : "style.xml"), [text] { return bytesOf(text); });
+            jobs.back().recipe = text;
+        }
+    }
+
+    void addPlain(std::vector<fs::path> from, const fs::path& to, std::function<Bytes()> make)
+    {
+        add(std::move(from), to, std::move(make));
+        jobs.back().draws = false;
     }
 
     void add(std::vector<fs::path> from, const fs::path& to, std::function<Bytes()> make)
@@ -193,7 +206,7 @@ private:
         jobs.push_back({std::move(from), {to}, [make = std::move(make)] { return std::vector<Bytes>{make()}; }});
     }
 
-    fs::path layouts_;
+    Layouts layouts_;
 };
 
 }  // namespace
@@ -211,17 +224,4 @@ std::vector<fs::path> textsOf(const fs::path& language)
             files.push_back(path);
     }
     return files;
-}
-
-std::string readText(const fs::path& path)
-{
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw std::runtime_error(path.string() + " cannot be read");
-    return (std::ostringstream() << file.rdbuf()).str();
-}
-
-Bytes bytesOf(std::string_view text)
-{
-    auto bytes = engine::asBytes(text);
-    return {bytes.begin(), bytes.end()};
 }

@@ -8,6 +8,7 @@
 
 #include "core/res/DecodeUtil.h"
 #include "core/res/URLConst.h"
+#include "devkit/paths.h"
 #include "engine/text/fonts.h"
 #include "model/SecrConst.h"
 
@@ -15,7 +16,7 @@
 
 namespace {
 
-const std::string language = CONTENT "/assets/update/zh_CN/";
+const std::string language = paths::content() + "/assets/update/zh_CN/";
 
 std::set<std::string> textures()
 {
@@ -35,7 +36,7 @@ std::string read(const std::filesystem::path& path) { return (std::ostringstream
 TEST(Content, OpensInTheClient)
 {
     std::map<std::string, int> opened;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(CONTENT)) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(paths::content())) {
         std::string path = entry.path(), kind = entry.path().extension(), file = read(path);
         bool isOpen = false;
         if (kind == ".atf") {
@@ -111,7 +112,8 @@ TEST(Content, HasTheSoundsAndEffectsThatCodeNames)
     for (std::string effect :
          {UI_CHAPTE_EFFECTR, UI_getChar, UI_EXCHANGE_EFFECTR, UI_ENERGYMAX, UI_WIN, UI_LOSE, UI_getItem, UI_refresh, UI_BAOXIANG,
           UI_HEADICON, UI_NEXTWAVE, UI_LVUP, UI_LVUP2, UI_LVUP3, UI_LVUP4, UI_LVUP5, UI_click}) {
-        auto description = DecodeUtil::decodeSkeleton(engine::asBytes(read(CONTENT "/" + getSkeletonBonesList(effect)[0])))[0];
+        auto description =
+            DecodeUtil::decodeSkeleton(engine::asBytes(read(paths::content() + "/" + getSkeletonBonesList(effect)[0])))[0];
         auto animation = "\"name\": \"" + effect.substr(effect.find('|') + 1) + "\"";
         EXPECT_NE(engine::asText(description).find(animation), std::string::npos) << effect;
     }

@@ -10,6 +10,7 @@
 #include "core/sys/SystemUtils.h"
 #include "core/utils/TimeManager.h"
 #include "devkit/driver/SampleContent.h"
+#include "devkit/paths.h"
 #include "engine/base/Loop.h"
 #include "engine/system/Sound.h"
 #include "engine/text/fonts.h"
@@ -21,7 +22,7 @@ TEST(Framework, RunsWithTheSampleContent)
 {
     testWindow();
     SystemUtils::init();
-    loadContent(CONTENT, testing::TempDir());
+    loadContent(paths::content(), testing::TempDir());
     EXPECT_EQ(getLang("lang_99", {Resource::settings.VERSION}), "版本 " + Resource::settings.VERSION);
     EXPECT_FALSE(Resource::getRandomName().empty());
     EXPECT_EQ(Resource::getStyle("base_dialog").localName, "Group");

@@ -5,6 +5,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
+#include "devkit/paths.h"
 #include "engine/gpu/Texture.h"
 
 namespace fs = std::filesystem;
@@ -39,11 +40,10 @@ protected:
         text << std::ifstream(root / "out/assets/update/en" / name).rdbuf();
         return text.str();
     }
-    bool pack()
+    bool pack(const std::string& cache = "cache")
     {
-        return system((PACKER " " + (root / "content").string() + " " + (root / "src").string() + " " + (root / "out").string() +
-                       " >" + (root / "log").string() + " 2>&1")
-                          .c_str()) == 0;
+        const std::string command = "cd " + root.string() + " && XDG_CACHE_HOME=$PWD/" + cache + " " + paths::packer();
+        return system((command + " content src ./out >log 2>&1").c_str()) == 0;
     }
     std::string log()
     {
@@ -96,6 +96,33 @@ TEST_F(Packer, FollowsItsSources)
     ASSERT_TRUE(pack()) << log();
     EXPECT_EQ(colour("red", 0, 0), 0u);
     EXPECT_EQ(read("lang.xml"), "");
+}
+
+TEST_F(Packer, DrawsOnlyWhatItsCacheLacks)
+{
+    auto drawnAfresh = [this](const std::string& cache = "cache") {
+        fs::remove_all(root / "out");
+        EXPECT_TRUE(pack(cache)) << log();
+        EXPECT_EQ(colour("red", 0, 0), 0xFF0000FFu);
+        return log().substr(log().find("drew"));
+    };
+    write("content/assets/update/en/font/font.xml", "<fonts><font name='plain' size='12'/></fonts>");
+    EXPECT_EQ(drawnAfresh(), "drew 2\n");
+    EXPECT_EQ(drawnAfresh(), "drew 0\n");
+    write("content/assets/update/en/lang.xml/shop.xml", "<lang><shop text='Store'/></lang>");
+    EXPECT_EQ(drawnAfresh(), "drew 0\n") << "the same letters";
+    write("content/assets/update/en/lang.xml/shop.xml", "<lang><shop text='店'/></lang>");
+    EXPECT_EQ(drawnAfresh(), "drew 1\n") << "a new letter";
+    EXPECT_EQ(drawnAfresh("log"), "drew 2\n") << "a file where the cache should be";
+
+    for (const auto& entry : fs::directory_iterator(root / "cache/card-company-packer"))
+        fs::resize_file(entry, entry.file_size() - 1);
+    const fs::path huge = root / "cache/card-company-packer/huge";
+    std::ofstream(huge).close();
+    fs::resize_file(huge, 600 << 20);
+    EXPECT_EQ(drawnAfresh(), "drew 2\n") << "damaged entries";
+    EXPECT_FALSE(fs::exists(huge));
+    EXPECT_EQ(drawnAfresh(), "drew 0\n");
 }
 
 TEST_F(Packer, RefusesLayoutsThatNameWhatIsNotThere)

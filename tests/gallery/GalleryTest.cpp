@@ -14,6 +14,7 @@
 #include "devkit/driver/Driver.h"
 #include "devkit/driver/SampleContent.h"
 #include "devkit/packer/layouts.h"
+#include "devkit/paths.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Timer.h"
 #include "engine/display/Stage.h"
@@ -179,7 +180,7 @@ struct Gallery : testing::Test {
             if (isPhone) engine::device::simulate("AND");
             auto* window = new engine::Window({"gallery", isPhone ? 640 : 757, 1136, true});
             Global::WIN_WIDTH = toInt(engine::Stage::instance().stageWidth());
-            loadContent(CONTENT);
+            loadContent(paths::content());
             const Layouts layouts("tests/gallery", "src");
             std::ostringstream text;
             for (const auto& layout : layouts.all()) layout.tree.print(text);

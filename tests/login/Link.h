@@ -11,6 +11,7 @@
 #include "core/res/Style.h"
 #include "core/ui/controls/Text.h"
 #include "core/ui/panels/Screen.h"
+#include "devkit/paths.h"
 #include "devkit/server/DevServer.h"
 #include "engine/base/Clock.h"
 #include "engine/io/Files.h"
@@ -58,7 +59,7 @@ struct Link : testing::Test {
         engine::Loop::instance().activate(false);  // the link lives without frames
         for (const char* layouts : {"styleSys.xml", "style.xml"})
             Resource::addlayoutRes(engine::Xml::parse(
-                *engine::files::readText({engine::Root::absolute, std::string(CONTENT "/assets/update/zh_CN/") + layouts})));
+                *engine::files::readText({engine::Root::absolute, paths::content() + "/assets/update/zh_CN/" + layouts})));
         Data::init();
         return true;
     }

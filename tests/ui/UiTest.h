@@ -5,6 +5,7 @@
 #include "core/names.h"
 #include "core/res/Style.h"
 #include "devkit/driver/SampleContent.h"
+#include "devkit/paths.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Loop.h"
 
@@ -13,7 +14,7 @@ struct UiTest : testing::Test {
     UiTest()
     {
         testWindow();
-        static const bool once = (loadContent(CONTENT), true);
+        static const bool once = (loadContent(paths::content()), true);
         EXPECT_TRUE(once);
     }
 
