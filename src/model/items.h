@@ -39,13 +39,13 @@ struct ItemInfoData {
     int32_t buypricetype = 0, buybaseprice = 0;
     int32_t canSell = 0;
     int32_t quality = 0;
-    int32_t useGetType = 0;  // how it is used: 0 at once, 3 through a choice
+    int32_t useGetType = 0;  // how it is used: 0 at once, 3 on a secretary
     int32_t useGetNum = 0;   // gained by each use
     std::vector<DescSimpleInfoData> stageSis, secrSis, itemSis;
     std::string shopSis;      // where it is sold, instead of the stages
     int32_t sctype = 0;       // its state in a secretary's slot, SecrConst
     int32_t reqCnt = 0;       // how many a recipe or a rank-up needs
-    int32_t combineId = 0;    // the recipe that makes it
+    int32_t combineId = 0;    // the kind that it compounds into
     int32_t enhProgress = 0;  // enchantment it has, and that one gives as material
     int32_t enhValuePer = 0;
 };
@@ -75,7 +75,7 @@ struct RewardSimpleInfoData {
     int32_t val = 0;   // which item, secretary or target
     std::string icon;
     int32_t cnt = 0;
-    int32_t vipLevel = 0;  // from which it counts double
+    int32_t vipLevel = 0;  // of a day's gift, from which it counts double; else the item's quality
     std::string name;
     int32_t otype = 0, ocnt = 0;  // stars and level of a secretary
     int32_t shopType = 0;         // its quality; of a guild visit the price's currency, -1 when free

@@ -25,7 +25,6 @@ inline void BUZHEN_BATTLE(std::vector<Value>& list)
     sortBy(list, ascending(SecrConst::SECRTYPE), descending(SecrConst::BATTLE_POWER));
 }
 
-inline void SORT_ITEM_QUALITY(std::vector<ItemInfoData>& list) { sortBy(list, ascending(&ItemInfoData::quality)); }
 inline void SORT_ITEM_CAN_PIECE(std::vector<ItemInfoData>& list)
 {
     auto canPiece = [](const ItemInfoData& item) { return item.ownCnt >= item.reqCnt; };

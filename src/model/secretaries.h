@@ -68,3 +68,18 @@ inline constexpr auto equipmentLayout = [](auto& wire, auto& slot) {
     wire(slot.rankUp);
     wire.list(slot.stats, keyValueFloatLayout);
 };
+
+// The new state of one of a secretary's slots.
+struct SecrEquipItemInfoData {
+    Long uuid;  // the secretary
+    int32_t index = 0;
+    int32_t state = 0;  // SecrConst
+};
+inline constexpr auto slotStateLayout = [](auto& wire, auto& slot) { wire(slot.uuid, slot.index, slot.state); };
+
+// How much an attribute grows with each level, before and after a new star.
+struct SecrResultInfoData {
+    int32_t key = 0;  // PlayerConst
+    double oldVal = 0, newVal = 0;
+};
+inline constexpr auto growthLayout = [](auto& wire, auto& growth) { wire(growth.key, growth.oldVal, growth.newVal); };

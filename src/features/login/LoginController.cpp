@@ -8,12 +8,14 @@
 #include "core/res/Resource.h"
 #include "core/res/lang.h"
 #include "core/sys/LocalStore.h"
+#include "features/bag/ItemMessage.h"
 #include "features/guide/GuideManager.h"
 #include "features/login/PlayerController.h"
 #include "features/platform/Analytics.h"
 #include "features/player/CommonController.h"
 #include "features/player/HumanController.h"
 #include "features/secr/SecrController.h"
+#include "features/secr/SecrMessage.h"
 #include "model/CommonConst.h"
 #include "model/PlayerConst.h"
 
@@ -27,13 +29,15 @@ void LoginController::gc_login_data(const LoginData& login)
     Controller::human().vipLevel = login.vipLevel;
     Controller::common().updateRefMessage(CommonConst::PHY_BUY_CNT, login.phyBuyCur, login.phyBuyMax, login.phyNextTime);
     Controller::secr().saveSecrLevelUpNeedExp(login.slis);
-    Controller::secr().pbpis(login.pbpis);
+    Controller::secr().pbpis = login.pbpis;
     buildDataList = login.functions;
 
     View::readyStartGame();
-    for (auto request : {MessageType::CG_ITEM_ENTER, MessageType::CG_SECR_DATA_LIST, MessageType::CG_MAIL_ENTER,
-                         MessageType::CG_SHOP_LIST, MessageType::CG_TASK_ENTER})
-        Data::send(request);
+    ItemCGMessage::CG_ITEM_ENTER();
+    SecrCGMessage::CG_SECR_DATA_LIST();
+    Data::send(MessageType::CG_MAIL_ENTER);
+    Data::send(MessageType::CG_SHOP_LIST);
+    Data::send(MessageType::CG_TASK_ENTER);
     rememberServer();
     GuideManager::init(login.isFirstLogin);
     notify(NotificationConst::LOGIN_COMPELETE);

@@ -6,7 +6,11 @@
 // bought today, how items are enchanted.
 class LoginController : public IController {
 public:
-    void destory() override { buildDataList.clear(); }
+    void destory() override
+    {
+        buildDataList.clear();
+        buys_.clear();
+    }
 
     void gc_login_data(const LoginData& login);
     void gc_login_consts(int32_t beatdownLimit);

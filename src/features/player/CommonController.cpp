@@ -8,6 +8,7 @@
 #include "core/ui/panels/Screen.h"
 #include "core/utils/TimeManager.h"
 #include "features/bag/CompoundView.h"
+#include "features/bag/ItemMessage.h"
 #include "features/login/LoginController.h"
 #include "features/midas/MidasBaseView.h"
 #include "features/player/CommonMessage.h"
@@ -23,6 +24,14 @@
 DEFINE_CONTROLLER(common, CommonController)
 
 void CommonController::init() { Alert::answerDialog = CommonCGMessage::CG_DIALOG_MESSAGE; }
+
+void CommonController::destory()
+{
+    counters_.clear();
+    notices_.clear();
+    TimeManager::unregister(TimeConst::TIME_UPDATE_PHY_BUY_CNT);
+    replyOnePhyTime = replyAllPhyTime = 0;
+}
 
 void CommonController::gc_dialog_message(int32_t showType, const std::string& content, int32_t option, const std::string& tag)
 {
@@ -75,7 +84,7 @@ void CommonController::itemCombined()
 {
     if (View::screen().panel->hasShow(PanelConst::PANEL_PIECE_COMPOUND)) return;
     const int32_t item = View::compoundView().id;
-    if (item != -1) return Data::send(MessageType::CG_ITEM_COMBINE_LIST, item);
+    if (item != -1) return ItemCGMessage::CG_ITEM_COMBINE_LIST(item);
     View::spiritEquipView().show();
     View::spiritEquipView().resetData();
 }

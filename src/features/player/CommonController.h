@@ -11,6 +11,7 @@
 class CommonController : public IController {
 public:
     void init() override;
+    void destory() override;
 
     enum { ALERT_TEXT, ALERT_DIALOG, ALERT_COST_CONFIRM, ALERT_SHOP_SHOW, ALERT_BROADCOST };  // how a dialog is shown
 

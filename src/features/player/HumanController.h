@@ -7,7 +7,11 @@
 // The player's company, as the server last told it.
 class HumanController : public IController {
 public:
-    void destory() override { humanDataDic_ = {}; }
+    void destory() override
+    {
+        humanDataDic_ = {};
+        vipLevel = 0;
+    }
 
     void saveHumanDataDic(const LoginHumanInfoData& human, const std::string& isFirstLogin);
     template <class Property> void updateHumanData(const std::vector<Property>& properties)

@@ -1,0 +1,5 @@
+#include "features/bag/BagView.h"
+
+#include "core/mvc/registry.h"
+
+DEFINE_SCREEN(bagView, BagView)

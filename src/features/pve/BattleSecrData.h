@@ -1,0 +1,5 @@
+#pragma once
+#include "core/names.h"
+
+// Who stands in which of a party's six slots. Not written yet.
+class BattleSecrData : public engine::Object {};

@@ -1,0 +1,5 @@
+#include "features/secr/CharStarupResultView.h"
+
+#include "core/mvc/registry.h"
+
+DEFINE_SCREEN(charStarupResultView, CharStarupResultView)
