@@ -1,7 +1,9 @@
 #include "devkit/packer/layouts.h"
 
 #include <algorithm>
+#include <regex>
 #include <set>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -22,6 +24,45 @@ void set(pugi::xml_node node, pugi::xml_attribute attribute)
     own.set_value(attribute.value());
 }
 
+std::vector<std::string> wordsOf(pugi::xml_attribute attribute)
+{
+    std::istringstream text(attribute.value());
+    return {std::istream_iterator<std::string>(text), {}};
+}
+
+pugi::xml_node partOf(pugi::xml_node whole, const std::string& name, pugi::xml_node asker)
+{
+    auto part = whole.find_child_by_attribute("name", name.c_str());
+    if (!part) throw std::runtime_error(describe(asker) + " speaks of \"" + name + "\", which is not there");
+    return part;
+}
+
+// Turns "100%-46" and "center" into numbers. Returns the element's length, or the room's when it names none.
+int settleAxis(pugi::xml_node node, const char* place, const char* length, int room)
+{
+    static const std::regex share("(\\d+)%([+-]\\d+)?");
+    for (auto attribute : {node.attribute(length), node.attribute(place)})
+        if (std::cmatch found; std::regex_match(attribute.value(), found, share))
+            attribute.set_value(room * std::stoi(found[1]) / 100 + (found[2].matched ? std::stoi(found[2]) : 0));
+    if (std::string_view(node.attribute(place).value()) == "center") {
+        if (!node.attribute(length)) throw std::runtime_error(describe(node) + " needs a " + length + " to be centred");
+        node.attribute(place).set_value((room - node.attribute(length).as_int()) / 2);
+    }
+    return node.attribute(length).as_int(room);
+}
+
+// What can only be said once a tree is complete: places that depend on the parent's size, and who stands in front.
+void settle(pugi::xml_node node, int width, int height)
+{
+    width = settleAxis(node, "x", "width", width);
+    height = settleAxis(node, "y", "height", height);
+    for (auto child : std::vector(node.begin(), node.end())) {
+        if (child.attribute("front").as_bool()) node.append_move(child);
+        settle(child, width, height);
+    }
+    node.remove_attribute("front");
+}
+
 }  // namespace
 
 Layouts::Layouts(const std::filesystem::path& folder, const std::filesystem::path& shared)
@@ -33,6 +74,7 @@ Layouts::Layouts(const std::filesystem::path& folder, const std::filesystem::pat
         layout.tree = trees_.append_child(layout.source.name());
         try {
             lay(layout.tree, layout.source);
+            settle(layout.tree, 640, 1136);
         } catch (const std::runtime_error& error) {
             throw std::runtime_error(layout.file + ": " + error.what());
         }
@@ -71,19 +113,20 @@ void Layouts::lay(pugi::xml_node over, pugi::xml_node what, int depth)
     if (std::string_view(over.name()) != what.name() && !isCell)
         throw std::runtime_error(describe(what) + " takes over a " + over.name());
     if (depth > 30) throw std::runtime_error(describe(what) + " uses itself");
-    if (auto use = what.attribute("use")) {
-        auto shared = byName_.find(use.value());
-        if (shared == byName_.end())
-            throw std::runtime_error(describe(what) + " uses \"" + use.value() + "\", which is not there");
+    for (const std::string& use : wordsOf(what.attribute("use"))) {
+        auto shared = byName_.find(use);
+        if (shared == byName_.end()) throw std::runtime_error(describe(what) + " uses \"" + use + "\", which is not there");
         lay(over, all_[shared->second].source, depth + 1);
     }
+    for (const std::string& name : wordsOf(what.attribute("omit"))) over.remove_child(partOf(over, name, what));
     for (auto attribute : what.attributes())
-        if (std::string_view(attribute.name()) != "use") set(over, attribute);
+        if (std::string_view name = attribute.name(); name != "use" && name != "omit" && name != "replaces") set(over, attribute);
     if (nameOf(over).empty()) throw std::runtime_error(describe(what) + " has no name");
     for (auto child : what.children()) {
         if (child.type() != pugi::node_element) continue;
         auto known =
             over.find_child([&](pugi::xml_node node) { return child.attribute("name") && nameOf(node) == nameOf(child); });
+        if (auto replaced = child.attribute("replaces")) known = partOf(over, replaced.value(), child);
         lay(known ? known : over.append_child(child.name()), child, depth + 1);
     }
 }

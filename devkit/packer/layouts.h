@@ -12,7 +12,7 @@
 //
 //     <Button use="btn_gold" name="btn_ok" label="ok" x="20" y="400"/>
 //
-// Every failure throws a std::runtime_error that names the file.
+// docs/layouts.md tells the rest. Every failure throws a std::runtime_error that names the file.
 class Layouts {
 public:
     struct Layout {

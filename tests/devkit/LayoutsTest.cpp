@@ -46,6 +46,20 @@ TEST(Layouts, SharedPartsAreLaidUnderWhatAScreenSays)
 )");
 }
 
+TEST(Layouts, AFrameFitsItselfToWhoUsesIt)
+{
+    Layouts layouts("src");
+    auto box = std::ranges::find(layouts.all(), "core/alert/message_box.xml", &Layouts::Layout::file)->tree;
+    EXPECT_FALSE(box.find_child_by_attribute("name", "btn_close"));       // omitted
+    EXPECT_STREQ(box.first_child().attribute("name").value(), "base_M");  // renamed in its place
+    EXPECT_EQ(box.first_child().attribute("height").as_int(), box.attribute("height").as_int());
+    auto title = box.find_child_by_attribute("name", "text_title");
+    EXPECT_EQ(2 * title.attribute("x").as_int() + title.attribute("width").as_int(), box.attribute("width").as_int());
+
+    auto servers = std::ranges::find(layouts.all(), "features/login/server_List.xml", &Layouts::Layout::file)->tree;
+    EXPECT_STREQ(servers.last_child().attribute("name").value(), "btn_close");  // above the screen's own parts
+}
+
 TEST(Layouts, MakePanels)
 {
     Layouts layouts(folder);
@@ -72,6 +86,7 @@ TEST(Layouts, MistakesNameTheirFile)
              {R"(<Group name="a"><Buton name="b"/></Group>)", "a.xml: Buton \"b\" is of no known kind"},
              {R"(<Group name="a"><Group use="c" name="b"/></Group>)", "a.xml: Group \"b\" uses \"c\", which is not there"},
              {R"(<Group name="a"><Group use="a" name="b"/></Group>)", "a.xml: Group \"b\" uses itself"},
+             {R"(<Group name="a" omit="b"/>)", "a.xml: Group \"a\" speaks of \"b\", which is not there"},
              {R"(<Group name="a"><Text/></Group>)", "a.xml: Text \"\" has no name"},
              {R"(<Group name="a">)", "a.xml: Start-end tags mismatch"}}) {
         std::ofstream(broken / "a.xml") << layout;

@@ -3,6 +3,7 @@
 #include <functional>
 #include <unordered_map>
 
+#include "core/sys/Global.h"
 #include "engine/base/log.h"
 
 namespace {
@@ -43,6 +44,21 @@ Value toAttribute(const std::string& name, const std::string& text)
     return text;
 }
 
+// Layouts are written for 640 x 1136. `wide` and `tall` say what an element does with the room that the window has beyond that.
+void fitToWindow(Style& style)
+{
+    const int32_t wider = toInt(Global::WIN_WIDTH - Global::FULL_WIDTH), taller = toInt(Global::WIN_HEIGHT - Global::FULL_HEIGHT);
+    const auto add = [](int32_t& number, int32_t more) { number = toInt(double(number) + more); };
+    const std::string wide = style["wide"].text(), tall = style["tall"].text();
+    if (wide == "stretch") add(style.width, wider);
+    if (wide == "stretch" || wide == "left") add(style.x, -wider >> 1);
+    if (wide == "right") add(style.x, wider >> 1);
+    if (wide == "center") add(style.x, (wider + 1) >> 1);
+    if (tall == "grow") add(style.height, taller);
+    if (tall == "down") add(style.y, taller);
+    if (tall == "half") add(style.y, taller >> 1);
+}
+
 // Files an element and all below it, and returns its path.
 std::string add(const Xml& element, const std::string& parent, int depth)
 {
@@ -58,6 +74,7 @@ std::string add(const Xml& element, const std::string& parent, int depth)
             entry.error = error.what();
         }
     }
+    fitToWindow(style);
     if (depth < deepest)
         for (const Xml& child : element.children())
             if (child.name() != "style") style.elements.push_back(add(child, path, depth + 1));

@@ -9,7 +9,7 @@
 //     x(style.x);
 //     if (Value skin = style["up"]; !skin.isNone()) up(skin.text());
 struct Style {
-    int32_t x = 0, y = 0, width = 0, height = 0;
+    int32_t x = 0, y = 0, width = 0, height = 0;  // for this window's shape: `wide` and `tall` are in them
     std::string styleName;              // its path: the names from the root down, joined by "."; "" when it is not there
     std::string localName;              // its kind: "Group", "Button", ...
     std::vector<std::string> elements;  // the paths of its children, in display order

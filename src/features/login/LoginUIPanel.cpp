@@ -44,7 +44,6 @@ void LoginUIPanel::fitBackground()
     const double seenWidth = width / scale, seenHeight = height / scale;
     bgImage->texture(
         picture->region({(picture->width() - seenWidth) / 2, (picture->height() - seenHeight) / 2, seenWidth, seenHeight}));
-    bgImage->y((this->height() - height) / 2);
 }
 
 void LoginUIPanel::configUI()

@@ -14,6 +14,9 @@ void TabBar::styleName(const std::string& path)
     height(style.height ? style.height : 30);
     font_.color = attributes::color(style, "fontColor", 0xFFFFFF);
     font_.size = attributes::number(style, "size", 25);
+    font_.font = attributes::text(style, "fontName", font_.font);
+    grid_ = attributes::rect(style, "scale9Grid");
+    widest_ = attributes::number(style, "maxTabWidth");
     offsets_ = {attributes::number(style, "upOffsetY"), attributes::number(style, "downOffsetY"),
                 attributes::number(style, "disableOffsetY")};
     up_ = Resource::getTexture(attributes::text(style, "upSkin"));
@@ -90,6 +93,7 @@ Ref<Button> TabBar::makeTab()
     tab->skin(BaseButton::Look::down, down_);
     tab->skin(BaseButton::Look::disabled, disabled_);
     tab->skin(BaseButton::Look::selected, down_);
+    tab->scale9Grid = grid_;
     tab->font(font_);
     tab->offsets(offsets_);
     tab->onClick = [this](BaseButton& tapped) { selectedIndex(tapped.id.integer()); };
@@ -104,9 +108,14 @@ void TabBar::draw()
         tabs_.pop_back();
     }
     while (tabs_.size() < texts_.size()) tabs_.push_back(makeTab());
+    if (tabs_.empty()) return;
+    const double share = std::floor((width() + gap_) / double(tabs_.size())) - gap_;
+    const double tabWidth = widest_ > 0 ? std::min(widest_, share) : up_->width();
     for (size_t i = 0; i < tabs_.size(); ++i) {
+        tabs_[i]->width(tabWidth);
+        tabs_[i]->height(up_->height());
         tabs_[i]->id = int(i);
         tabs_[i]->label(texts_[i]);
-        tabs_[i]->move(vertical_ ? 0 : double(i) * (up_->width() + gap_), vertical_ ? double(i) * (up_->height() + gap_) : 0);
+        tabs_[i]->move(vertical_ ? 0 : double(i) * (tabWidth + gap_), vertical_ ? double(i) * (up_->height() + gap_) : 0);
     }
 }

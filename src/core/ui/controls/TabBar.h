@@ -36,6 +36,8 @@ private:
     engine::TextStyle font_;
     Button::Offsets offsets_;
     std::string textGroup_;
+    Rect grid_;
+    double widest_ = 0;  // tabs share the bar's width, up to this; 0: each is as wide as its picture
     int gap_ = 0, selected_ = 0;
     bool vertical_ = false;
 };

@@ -140,6 +140,8 @@ void Button::styleName(const std::string& path)
     letters.size = attributes::number(style, "fontSize", 25);
     letters.font = attributes::text(style, "fontName", letters.font);
     font(letters);
+    const double atRest = attributes::number(style, "labelY");
+    offsets({.up = atRest, .down = attributes::number(style, "labelDownY"), .disabled = atRest});
 }
 
 void Button::label(const std::string& value)

@@ -14,6 +14,7 @@ void BasePanel::init()
     if ((closeBtn = getComponent<BaseButton>(layout_ + ".btn_close"))) closeBtn->onClick = {this, &BasePanel::close};
     if ((bgImage = getComponent<SkinImage>(layout_ + ".base_image"))) {
         bgImage->x((640 - int(Global::WIN_WIDTH)) >> 1);
+        bgImage->y(-restingY());
         bgImage->width(Global::WIN_WIDTH);
         bgImage->height(Global::WIN_HEIGHT);
         bgImage->touchable(false);
@@ -21,6 +22,8 @@ void BasePanel::init()
     }
     configUI();
 }
+
+double BasePanel::restingY() const { return toInt(Global::WIN_HEIGHT - std::max<double>(height(), Global::FULL_HEIGHT)) >> 1; }
 
 void BasePanel::panelType(PanelType type)
 {

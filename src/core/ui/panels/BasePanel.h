@@ -43,6 +43,7 @@ protected:
 private:
     friend class EffectManager;
     Group* layout() override { return this; }
+    double restingY() const;  // of a page: one that does not grow with a tall window stands in its middle
 
     std::string layout_;
     State state_ = State::closed;

@@ -39,8 +39,25 @@ void BaseScene::loadBackGound(const std::string& texture, bool isDrag)
     }
     background->texture(Resource::getTexture(texture));
     background->fitTexture();
+    continueBackground();
     if (isDrag) onTouch().add({this, &BaseScene::drag});
     initPos();
+}
+
+// In a window that is taller than the picture, its first and last rows go on to the edges.
+void BaseScene::continueBackground()
+{
+    const double width = background->width(), height = background->height();
+    const double bare = std::ceil((Global::WIN_HEIGHT - height) / 2) + 1;
+    for (bool isAbove : {true, false}) {
+        Ref<engine::Image>& edge = isAbove ? above_ : below_;
+        if (edge) std::exchange(edge, nullptr)->destroy();
+        if (Global::WIN_HEIGHT <= height) continue;
+        edge = make<engine::Image>(background->texture()->region({0, isAbove ? 1 : height - 2, width, 1}));
+        edge->height(bare + 1);
+        edge->y(isAbove ? -bare : height - 1);
+        sceneryLayer->addAt(edge, 0);
+    }
 }
 
 void BaseScene::initPos()

@@ -31,9 +31,11 @@ protected:
     Ref<engine::Container> sceneryLayer, elementLayer;
 
 private:
+    void continueBackground();
     void drag(engine::TouchEvent& touch);
     double bounded(double px) const;
 
+    Ref<engine::Image> above_, below_;
     double storedX_ = 0;
     engine::Tween glide_;
 };

@@ -85,7 +85,7 @@ void EffectManager::open(const Ref<BasePanel>& panel)
     const double width = Global::WIN_WIDTH, height = Global::WIN_HEIGHT;
     switch (panel->panelEffectType) {
     case PanelEffect::slide:
-        panel->move(width, 0);
+        panel->move(width, panel->restingY());
         panel->alpha(0);
         Tween::run(panel.get(), 0.55, {{"x", std::abs((640 - int(width)) >> 1)}, {"alpha", 1}}, ending);
         break;
