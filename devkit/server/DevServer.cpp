@@ -3,13 +3,22 @@
 #include <algorithm>
 #include <deque>
 
+#include "devkit/server/Feature.h"
 #include "devkit/server/Listening.h"
 #include "engine/base/Clock.h"
+#include "engine/base/random.h"
 
-struct DevServer::Client : std::enable_shared_from_this<Client> {
-    explicit Client(Listening::Socket socket) : socket(std::move(socket)) {}
+struct DevServer::Client : Session, std::enable_shared_from_this<Client> {
+    Client(DevServer& server, Listening::Socket socket) : server(server), socket(std::move(socket)) {}
 
-    // Calls take() for every message, and gone() at the end.
+    void send(MessageType id, const Bytes& body) override
+    {
+        if (headSize + body.size() > 0xFFFF) throw std::length_error(messageName(id) + std::string(" is too long"));
+        waiting.emplace_back(engine::Clock::now() + server.delay,
+                             Writer().u16(uint16_t(headSize + body.size())).s16(int16_t(id)).raw(body).take());
+    }
+
+    // Hands on every message, and calls gone() at the end.
     void listen()
     {
         asio::async_read(socket, asio::buffer(frame.data(), headSize), [self = shared_from_this()](const auto& error, size_t) {
@@ -21,7 +30,7 @@ struct DevServer::Client : std::enable_shared_from_this<Client> {
                 if (error) return self->gone();
                 Reader message(std::span(self->frame).first(length));
                 message.u16();
-                self->take(MessageType(message.s16()), message);
+                self->server.hear(*self, MessageType(message.s16()), message);
                 self->listen();
             });
         });
@@ -42,8 +51,8 @@ struct DevServer::Client : std::enable_shared_from_this<Client> {
     }
 
     static constexpr size_t headSize = 4;
+    DevServer& server;
     Listening::Socket socket;
-    std::function<void(MessageType, Reader&)> take;
     std::function<void()> gone;
     Bytes frame = Bytes(0xFFFF);
     std::deque<std::pair<double, Bytes>> waiting;  // when each may go
@@ -58,14 +67,9 @@ struct DevServer::Network {
 
     void visit(Listening::Socket socket)
     {
-        auto client = std::make_shared<Client>(std::move(socket));
+        auto client = std::make_shared<Client>(server, std::move(socket));
         Client* one = client.get();
         client->gone = [this, one] { std::erase_if(clients, [one](const auto& each) { return each.get() == one; }); };
-        client->take = [this, one](MessageType id, Reader& body) {
-            asked = one;
-            engine::Finally done([this] { asked = nullptr; });
-            server.hear(id, body);
-        };
         clients.push_back(client);
         client->listen();
     }
@@ -73,44 +77,204 @@ struct DevServer::Network {
     DevServer& server;
     Listening listening;
     std::vector<std::shared_ptr<Client>> clients;  // they end before it
-    Client* asked = nullptr;                       // who is being answered
+    int64_t second = now() / 1000;
     engine::Callback<void()> writing = [this] {
+        if (std::exchange(second, now() / 1000) != now() / 1000) guard("development server", [this] { server.everySecond(); });
         for (const auto& client : clients) client->write(server.singleBytes);
     };
 };
 
-DevServer::DevServer(World world, int port) : world(std::move(world)), network_(std::make_unique<Network>(*this, port))
+namespace {
+
+constexpr int64_t dayLength = 24 * 3600'000, zoneOffset = 8 * 3600'000;
+
+struct Enrolled {
+    std::type_index type;
+    DevServer::Make make;
+};
+std::map<std::string, Enrolled>& enrolled()
 {
-    login();
+    static std::map<std::string, Enrolled> byName;
+    return byName;
+}
+
+// With what an account starts, by a feature's file.
+Element startIn(const Element& file, const std::string& account)
+{
+    Element anybody;
+    for (const Element& start : file.children("company")) {
+        if (start.text("account") == account) return start;
+        if (start.text("account") == "*") anybody = start;
+    }
+    return anybody;
+}
+
+}  // namespace
+
+bool DevServer::enrol(const char* name, std::type_index type, Make make)
+{
+    if (!enrolled().emplace(name, Enrolled{type, make}).second) throw std::logic_error(std::string("two features are ") + name);
+    return true;
+}
+
+DevServer::DevServer(World world, int port) : world_(std::move(world)), chance_(uint32_t(engine::randomReal() * 0x1p32))
+{
+    for (const auto& [name, one] : enrolled()) feature(one.type);
+    const Element accounts = world_.child("accounts");
+    for (const Element& start : accounts.children("company"))
+        if (start.text("account") != "*") found(start.text("account"));
+    // What newcomers start with is read, and so checked, when the first one comes.
+    startIn(accounts, "*").putOff();
+    for (const auto& [name, one] : features_) startIn(world_.child(name), "*").putOff();
+    world_.checkAllRead();
+    network_ = std::make_unique<Network>(*this, port);
 }
 DevServer::~DevServer() = default;
 int DevServer::port() const { return network_->listening.port(); }
 
-void DevServer::hear(MessageType id, Reader& body)
+// Made on first use, so that a feature may use another one while it reads its file.
+Feature& DevServer::feature(std::type_index type)
 {
-    heard.push_back(id);
-    auto answer = answers_.find(id);
-    if (answer != answers_.end()) guard(messageName(id), [&] { answer->second(body); });
+    for (const auto& [name, one] : enrolled()) {
+        if (one.type != type) continue;
+        const auto [made, isNew] = features_.try_emplace(name);
+        if (isNew) made->second = one.make(*this, world_.child(name));
+        if (!made->second) throw std::logic_error("the feature " + name + " is needed while it is being made");
+        return *made->second;
+    }
+    throw std::logic_error(std::string("there is no FEATURE for ") + type.name());
 }
 
-void DevServer::send(MessageType id, std::span<const uint8_t> body)
+void DevServer::addAnswer(MessageType id, Answer answer)
 {
-    if (Client::headSize + body.size() > 0xFFFF) throw std::length_error(messageName(id) + std::string(" is too long"));
-    const Bytes frame = Writer().u16(uint16_t(Client::headSize + body.size())).s16(int16_t(id)).raw(body).take();
-    for (const auto& client : network_->clients)
-        if (!network_->asked || network_->asked == client.get())
-            client->waiting.emplace_back(engine::Clock::now() + delay, frame);
+    if (!answers_.emplace(id, std::move(answer)).second)
+        throw std::logic_error(messageName(id) + std::string(" has two answers"));
+}
+
+void DevServer::addCommand(const std::string& name, Command command)
+{
+    if (!commands_.emplace(name, std::move(command)).second) throw std::logic_error("two console commands are " + name);
+}
+
+Company* DevServer::find(const std::string& account)
+{
+    const auto found = std::ranges::find(companies, account, &Company::account);
+    return found == companies.end() ? nullptr : &*found;
+}
+
+Company* DevServer::find(Long id)
+{
+    const auto found = std::ranges::find(companies, id, &Company::id);
+    return found == companies.end() ? nullptr : &*found;
+}
+
+Company& DevServer::found(const std::string& account)
+{
+    Company& company = companies.emplace_back();
+    company.account = company.name = account;
+    company.id = Long(uint64_t(1000 + companies.size()));
+    company.fid = 88001000 + int32_t(companies.size());
+    company.day_ = day();
+    const Element own = startIn(world_.child("accounts"), account);
+    READ(own, company, password, name, icon, border, level, exp, levelNeedExp, maxPhy, currentPhy, diamond, gold, maxLevel,
+         vipLevel);
+    own.checkAllRead();
+    for (const auto& [name, feature] : features_) {
+        const Element start = startIn(world_.child(name), account);
+        feature->found(company, start);
+        start.checkAllRead();
+    }
+    return company;
+}
+
+int64_t DevServer::now() { return int64_t(engine::Clock::date()); }
+int32_t DevServer::day(int64_t at) { return int32_t((at + zoneOffset) / dayLength); }
+int64_t DevServer::startOf(int32_t day) { return day * dayLength - zoneOffset; }
+int32_t DevServer::chance(int32_t count) { return count > 0 ? int32_t(chance_() % uint32_t(count)) : 0; }
+
+void DevServer::hear(Session& session, MessageType id, Reader& body)
+{
+    heard.push_back(id);
+    guard(messageName(id), [&] {
+        const auto answer = answers_.find(id);
+        if (answer == answers_.end())
+            throw std::runtime_error("the development server does not know the request " + std::to_string(int32_t(id)) + " " +
+                                     messageName(id));
+        try {
+            if (answer->second.inPlay) {
+                require(session.company(), "登录已过期，请重新登录");
+                require(std::exchange(declines, std::max(declines - 1, 0)) == 0, "服务器正忙，请稍后再试");
+                keepDate(*session.company());
+            }
+            answer->second.run(session, body);
+        } catch (const Refusal& refused) {
+            session.alert(refused.text);
+        }
+    });
+}
+
+void DevServer::welcome(Company& company)
+{
+    keepDate(company);
+    for (const auto& [name, feature] : features_) feature->login(company);
+}
+
+void DevServer::keepDate(Company& company)
+{
+    if (std::exchange(company.day_, day()) >= day()) return;
+    for (const auto& [name, feature] : features_) feature->newDay(company);
+}
+
+void DevServer::everySecond()
+{
+    for (Company& company : companies)
+        if (company.online()) keepDate(company);
+    for (const auto& [name, feature] : features_) feature->everySecond();
+}
+
+std::string DevServer::command(const std::string& line)
+{
+    Words words(line);
+    std::string name, account;
+    try {
+        name = words.word();
+        if (name == "as") {
+            account = words.word();
+            name = words.word();
+        }
+    } catch (const std::invalid_argument&) {
+        name = "";
+    }
+    const auto found = commands_.find(name);
+    if (found == commands_.end()) {
+        std::string known = "as ACCOUNT COMMAND (for that company, not for all that are online)\n";
+        for (const auto& [each, command] : commands_) known += each + " " + command.usage + "\n";
+        return known;
+    }
+    const Command& command = found->second;
+    const std::string arguments = words.rest();
+    try {
+        bool done = bool(command.once);
+        if (Words all(arguments); done) command.once(all);
+        for (Company& company : companies) {
+            if (!command.each || !(account.empty() ? company.online() : company.account == account)) continue;
+            Words all(arguments);
+            command.each(company, all);
+            done = true;
+        }
+        return done ? "" : "There is no such company, or nobody is playing.\n";
+    } catch (const std::invalid_argument&) {
+        return name + " " + command.usage + "\n";
+    } catch (const Refusal& refused) {
+        return refused.text + "\n";
+    }
 }
 
 void DevServer::hangUp()
 {
-    for (const auto& client : network_->clients) client->socket.close();
+    for (const auto& client : network_->clients) {
+        client->play(nullptr);
+        client->socket.close();
+    }
     network_->clients.clear();
-}
-
-int32_t DevServer::now() { return toInt(engine::Clock::date() / 1000); }
-
-void DevServer::dialog(int32_t showType, const std::string& text, int32_t option, const std::string& tag)
-{
-    tell(MessageType::GC_DIALOG_MESSAGE, showType, text, option, tag);
 }

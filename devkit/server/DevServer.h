@@ -1,55 +1,76 @@
 #pragma once
-#include "core/net/ServerMessage.h"
+#include <functional>
+#include <list>
+#include <random>
+
+#include "devkit/server/Company.h"
+#include "devkit/server/Words.h"
 #include "devkit/server/World.h"
 
-// The game server for development and tests. It answers what the client asks, out of one small world and
-// by the client's own field lists. It listens on loopback only and knows nothing of safety or load.
+class Feature;
+
+// The game server for development and tests. It keeps the companies and hands each request to the feature that answers
+// it (Feature.h). It listens on loopback only and knows nothing of safety or load.
 //
-//     DevServer server(World::read("devkit/server/world.xml"));
-//     server.tell(MessageType::GC_PROPERTY_INT, Long(), with(properties, keyValueLayout));
+//     DevServer server(World("devkit/server/world"));
 //     server.command("dialog 1 0 - hello");
 class DevServer {
 public:
-    explicit DevServer(World world, int port = 0);  // 0: one that is free
+    explicit DevServer(World world, int port = 0);  // 0: one that is free; throws what is wrong with the world
     ~DevServer();
     int port() const;
 
-    World world;
+    std::list<Company> companies;
+    Company* find(const std::string& account);
+    Company* find(Long id);
+    Company& found(const std::string& account);  // a new company
 
-    // To the client that is being answered, or else to every one.
-    template <class... Fields> void tell(MessageType id, const Fields&... fields)
-    {
-        Writer body;
-        WireWriter wire(body);
-        wire(fields...);
-        send(id, body.bytes());
-    }
-    static int32_t now();  // seconds since 1970
-    void dialog(int32_t showType, const std::string& text, int32_t option = 0, const std::string& tag = "");
+    // What one feature offers to the others are the public members of its class.
+    template <class Class> Class& feature() { return static_cast<Class&>(feature(typeid(Class))); }
+
+    static int64_t now();                    // ms since 1970
+    static int32_t day(int64_t at = now());  // days since 1970, which begin at midnight in China
+    static int64_t startOf(int32_t day);
+    int32_t chance(int32_t count);  // from 0 to count - 1; the client's --seed decides
+
+    void hear(Session& session, MessageType id, Reader& body);
+    void welcome(Company& company);                // after the snapshot of a login
+    std::string command(const std::string& line);  // what the console takes; answers "" or what is wrong
+    std::vector<MessageType> heard;                // from all clients
+
+    // Trouble on purpose.
     void hangUp();
-
     std::string refusal;       // logins are refused with this text
+    int32_t declines = 0;      // so many requests are refused with a dialog
     double delay = 0;          // ms before every answer
     bool singleBytes = false;  // answers come byte by byte
 
-    std::string command(const std::string& line);  // what the console takes; answers what it did
-
-    std::vector<MessageType> heard;  // from all clients
+    using Make = std::unique_ptr<Feature> (*)(DevServer&, const Element&);
+    static bool enrol(const char* name, std::type_index type, Make make);
 
 private:
-    // What is answered, by feature.
-    void login();
+    friend class Feature;
+    struct Answer {
+        bool inPlay;
+        std::function<void(Session&, Reader&)> run;
+    };
+    struct Command {
+        std::string usage;
+        std::function<void(Words&)> once;
+        std::function<void(Company&, Words&)> each;
+    };
+    void addAnswer(MessageType id, Answer answer);
+    void addCommand(const std::string& name, Command command);
+    Feature& feature(std::type_index type);
+    void keepDate(Company& company);
+    void everySecond();
 
-    void hear(MessageType id, Reader& body);
-    template <class Take, class... Layouts> void on(MessageType id, Take take, Layouts... layouts)
-    {
-        answers_[id] = parser(std::function(take), layouts...);
-    }
-    void send(MessageType id, std::span<const uint8_t> body);
-
+    World world_;
+    std::mt19937 chance_;
+    std::map<MessageType, Answer> answers_;
+    std::map<std::string, Command> commands_;
+    std::map<std::string, std::unique_ptr<Feature>> features_;
     struct Client;
     struct Network;
     std::unique_ptr<Network> network_;
-    std::map<MessageType, Parse> answers_;
-    std::string token_;  // of the last login
 };

@@ -11,7 +11,7 @@ std::string packaged(const std::string& name) { return engine::files::readText({
 
 }  // namespace
 
-OwnServers::OwnServers(const std::string& worldFile) : game(World::read(worldFile)), content(engine::Path(Root::app, "").full())
+OwnServers::OwnServers(World world) : game(std::move(world)), content(engine::Path(Root::app, "").full())
 {
     // The packaged settings name the ports of the servers that run by themselves.
     for (const std::string name : {"regionconfig.xml", "serverlist.xml"}) {

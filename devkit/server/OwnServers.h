@@ -5,7 +5,7 @@
 // Both development servers in the client's own process, at free ports, with the client sent there. So any
 // number of clients can be tested at once, and a script has a say in what the servers do.
 struct OwnServers {
-    explicit OwnServers(const std::string& worldFile);  // before the client reads its settings
+    explicit OwnServers(World world);  // before the client reads its settings
 
     // "update VERSION": there are newer texts and layouts; "lose FILE": it is not there; "hold FILE": it never comes;
     // "find FILE": it does again. Everything else is for the game server's console.

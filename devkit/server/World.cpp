@@ -1,84 +1,179 @@
 #include "devkit/server/World.h"
 
+#include <algorithm>
+#include <charconv>
 #include <filesystem>
+#include <fstream>
+#include <iterator>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
 #include <stdexcept>
 
-#include "engine/io/Files.h"
-#include "engine/io/Xml.h"
-
-using engine::Xml;
-
-namespace {
-
-int32_t number(const Xml& element, const char* attribute) { return engine::textToInt(element[attribute]); }
-
-LoginHumanInfoData company(const Xml& from)
+Element Element::child(const std::string& name) const
 {
-    return {.id = Long(uint64_t(number(from, "id"))),
-            .name = from["name"],
-            .icon = from["icon"],
-            .border = from["border"],
-            .level = number(from, "level"),
-            .exp = number(from, "exp"),
-            .levelNeedExp = number(from, "levelNeedExp"),
-            .maxPhy = number(from, "maxPhy"),
-            .currentPhy = number(from, "currentPhy"),
-            .diamond = number(from, "diamond"),
-            .gold = number(from, "gold"),
-            .maxLevel = number(from, "maxLevel"),
-            .fid = number(from, "fid"),
-            .fgid = number(from, "fgid"),
-            .guildName = from["guildName"]};
+    for (const Element& one : node_->children) {
+        if (one.node_->name != name) continue;
+        one.node_->read = true;
+        return one;
+    }
+    Element none;
+    none.node_->place = node_->place + ": <" + name + "> is missing";
+    return none;
 }
 
-LoginFunctionInfoData function(const Xml& from)
+std::vector<Element> Element::children(const std::string& name) const
 {
-    return {.id = number(from, "id"),
-            .name = from["name"],
-            .icon = from["icon"],
-            .effect = number(from, "effect"),
-            .right = number(from, "right"),
-            .desc = from["desc"],
-            .visable = number(from, "visable"),
-            .x = number(from, "x"),
-            .y = number(from, "y"),
-            .openLevel = number(from, "openLevel")};
+    std::vector<Element> found;
+    for (const Element& one : node_->children) {
+        if (one.node_->name != name) continue;
+        one.node_->read = true;
+        found.push_back(one);
+    }
+    return found;
 }
 
-LoginEnchantInfoData enchant(const Xml& from)
+Element::Attribute* Element::find(const std::string& attribute) const
 {
-    return {number(from, "quality"), number(from, "maxlevel"), number(from, "cost"),   number(from, "value0"),
-            number(from, "value1"),  number(from, "value2"),   number(from, "value3"), number(from, "value4")};
+    const auto found = std::ranges::find(node_->attributes, attribute, &Attribute::name);
+    return found == node_->attributes.end() ? nullptr : &*found;
 }
 
-}  // namespace
+bool Element::has(const std::string& attribute) const { return find(attribute) != nullptr; }
 
-World World::read(const std::string& file)
+std::string Element::text(const std::string& attribute) const
 {
-    auto text = engine::files::readText(engine::Path(engine::Root::absolute, std::filesystem::absolute(file).string()));
-    if (!text) throw std::runtime_error("there is no world in " + file);
-    const Xml root = Xml::parse(*text);
-    if (!root) throw std::runtime_error(file + " is no XML");
+    Attribute* found = find(attribute);
+    if (!found) fail("the attribute \"" + attribute + "\" is missing");
+    found->read = true;
+    return found->value;
+}
 
-    World world;
-    world.login.human = company(root.child("company"));
-    const Xml stamina = root.child("stamina");
-    world.login.phyBuyCur = number(stamina, "buy");
-    world.login.phyBuyMax = number(stamina, "buyMax");
-    world.login.phyInterval = number(stamina, "interval");
-    world.login.isFirstLogin = root.child("tutorial")["done"];
-    const Xml rules = root.child("rules");
-    world.login.sweepNeedLevel = number(rules, "sweepNeedLevel");
-    world.login.vipLevel = number(rules, "vipLevel");
-    world.beatdownLimit = number(rules, "beatdownLimit");
+template <class Number> Number Element::parse(const std::string& attribute, const std::string& word) const
+{
+    Number number{};
+    const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), number);
+    if (error != std::errc() || end != word.data() + word.size())
+        throw std::runtime_error(find(attribute)->place + ": \"" + word + "\" is no number for \"" + attribute + "\"");
+    return number;
+}
 
-    for (const Xml& one : root.children("account")) world.passwords[one["name"]] = one["password"];
-    for (const Xml& one : root.children("function")) world.login.functions.push_back(function(one));
-    for (const Xml& one : root.children("power")) world.login.pbpis.push_back({number(one, "key"), toNumber(one["weight"])});
-    for (const Xml& one : root.children("secretaryLevel")) world.login.slis.push_back({number(one, "level"), number(one, "exp")});
-    for (const Xml& one : root.children("buy"))
-        world.buys.push_back({number(one, "key"), number(one, "remain"), number(one, "max")});
-    for (const Xml& one : root.children("enchant")) world.enchants.push_back(enchant(one));
-    for (const Xml& one : root.children("notice")) world.notices.push_back({number(one, "key"), number(one, "value")});
-    return world;
+int32_t Element::number(const std::string& attribute) const { return parse<int32_t>(attribute, text(attribute)); }
+double Element::real(const std::string& attribute) const { return parse<double>(attribute, text(attribute)); }
+int32_t Element::number(const std::string& name, int32_t fallback) const { return has(name) ? number(name) : fallback; }
+double Element::real(const std::string& name, double fallback) const { return has(name) ? real(name) : fallback; }
+std::string Element::text(const std::string& name, const std::string& fallback) const
+{
+    return has(name) ? text(name) : fallback;
+}
+
+std::vector<std::string> Element::words(const std::string& attribute) const
+{
+    std::istringstream all(text(attribute, ""));
+    return {std::istream_iterator<std::string>(all), {}};
+}
+
+std::vector<int32_t> Element::numbers(const std::string& attribute) const
+{
+    std::vector<int32_t> all;
+    for (const std::string& word : words(attribute)) all.push_back(parse<int32_t>(attribute, word));
+    return all;
+}
+
+void Element::read(const char* attribute, std::vector<int32_t>& field) const
+{
+    if (has(attribute)) field = numbers(attribute);
+}
+
+void Element::read(const char* attribute, std::vector<std::string>& field) const
+{
+    if (has(attribute)) field = words(attribute);
+}
+
+void Element::fail(const std::string& what) const { throw std::runtime_error(node_->place + ": " + what); }
+void Element::putOff() const { node_->putOff = true; }
+
+void Element::checkAllRead() const
+{
+    for (const Attribute& one : node_->attributes)
+        if (!one.read) throw std::runtime_error(one.place + ": nobody reads \"" + one.name + "\" of <" + node_->name + ">");
+    for (const Element& one : node_->children) {
+        if (!one.node_->read) one.fail("nobody reads <" + one.node_->name + ">");
+        if (!one.node_->putOff) one.checkAllRead();
+    }
+}
+
+World::World(const std::string& folder, const std::vector<std::string>& overlays)
+{
+    if (!std::filesystem::is_directory(folder)) throw std::runtime_error("There is no folder " + folder + " with a world.");
+    node_->place = folder;
+    std::set<std::filesystem::path> files;
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().extension() == ".xml") files.insert(file.path());
+    for (const auto& file : files) node_->children.push_back(load(file.string()));
+    for (const std::string& file : overlays) overlay(*this, load(file));
+}
+
+Element World::load(const std::string& file)
+{
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error(file + " can't be read.");
+    const std::string text = (std::ostringstream() << in.rdbuf()).str();
+    std::vector<ptrdiff_t> lineEnds;
+    for (size_t at = text.find('\n'); at != text.npos; at = text.find('\n', at + 1)) lineEnds.push_back(ptrdiff_t(at));
+    const auto place = [&](ptrdiff_t offset) {
+        return file + ":" + std::to_string(std::ranges::lower_bound(lineEnds, offset) - lineEnds.begin() + 1);
+    };
+
+    std::string buffer = text;  // parsed in place, so that a name's address tells where it stands
+    pugi::xml_document document;
+    if (const auto result = document.load_buffer_inplace(buffer.data(), buffer.size(), pugi::parse_default, pugi::encoding_utf8);
+        !result)
+        throw std::runtime_error(place(result.offset) + ": " + result.description());
+
+    const auto convert = [&](auto& self, pugi::xml_node from) -> Element {
+        Element element;
+        *element.node_ = {.name = from.name(), .place = place(from.offset_debug())};
+        if (from.type() != pugi::node_element) element.fail("a text belongs in an attribute");
+        for (pugi::xml_attribute one : from.attributes())
+            element.node_->attributes.push_back({one.name(), one.value(), place(one.name() - buffer.data())});
+        for (pugi::xml_node one : from) element.node_->children.push_back(self(self, one));
+        return element;
+    };
+    return convert(convert, document.document_element());
+}
+
+void World::overlay(const Element& base, const Element& changes)
+{
+    std::vector<Element>& siblings = base.node_->children;
+    for (const Element& change : changes.node_->children) {
+        const std::string how = change.text("overlay", "change");
+        std::erase_if(change.node_->attributes, [](const Attribute& one) { return one.name == "overlay"; });
+        const auto isMeant = [&](const Element& one) {
+            return one.node_->name == change.node_->name && std::ranges::all_of(change.node_->attributes, [&](const auto& said) {
+                       const bool selects = how == "remove" || said.name == "id" || said.name == "key" || said.name == "account";
+                       return !selects || (one.has(said.name) && one.find(said.name)->value == said.value);
+                   });
+        };
+        if (how == "add") {
+            siblings.push_back(change);
+            continue;
+        }
+        if (how != "change" && how != "remove") change.fail("\"overlay\" is add, change or remove");
+        const auto meant = std::ranges::count_if(siblings, isMeant);
+        if (meant == 0) change.fail("the world has no such <" + change.node_->name + ">; overlay=\"add\" adds one");
+        if (how == "remove") {
+            std::erase_if(siblings, isMeant);
+            continue;
+        }
+        if (meant > 1) change.fail("the world has several such <" + change.node_->name + ">");
+        const Element target = *std::ranges::find_if(siblings, isMeant);
+        for (const Attribute& said : change.node_->attributes) {
+            if (Attribute* old = target.find(said.name))
+                *old = said;
+            else
+                target.node_->attributes.push_back(said);
+        }
+        overlay(target, change);
+    }
 }

@@ -8,16 +8,17 @@
 #include "devkit/server/DevServer.h"
 #include "engine/base/Loop.h"
 
-// devserver CONTENT WORLD: the two servers at the addresses that the sample content names. Commands come from
+// devserver CONTENT WORLD [OVERLAY...]: the two servers at the addresses that the sample content names. Commands come from
 // the standard input.
 int main(int count, char** arguments)
 {
-    if (count != 3) {
-        std::fprintf(stderr, "devserver CONTENT WORLD\n  the folder of the sample content, and the file with the world\n");
+    if (count < 3) {
+        std::fprintf(stderr, "devserver CONTENT WORLD [OVERLAY...]\n  the folders of the sample content and of the world, and "
+                             "files to lay over that\n");
         return 2;
     }
     try {
-        DevServer game(World::read(arguments[2]), 9100);
+        DevServer game(World(arguments[2], {arguments + 3, arguments + count}), 9100);
         ContentServer content(arguments[1], 9180);
         std::printf("The game server listens at 127.0.0.1:%d, the content server at %s. 'help' lists the commands.\n",
                     game.port(), content.url().c_str());

@@ -53,7 +53,7 @@ int run(const Options& options)
     Loop::instance().fast(options.fast);
 #ifdef WITH_DRIVER
     Phone{options.memory, options.wifi}.start();
-    const auto servers = options.serve.empty() ? nullptr : std::make_unique<OwnServers>(options.serve);
+    const auto servers = options.serve.empty() ? nullptr : std::make_unique<OwnServers>(World(options.serve, options.overlays));
 #endif
     Orvik::start(window);
 #ifdef WITH_DRIVER

@@ -18,7 +18,8 @@ constexpr const char* usage = R"(client [option value]...
   --wifi 0|1       whether it is on Wi-Fi; else it is
   --seed N         the same chance in every run
   --clock fast     frames as quickly as they can be drawn, each counting 33 ms
-  --serve FILE     have a development server of its own, with this world
+  --serve DIR      have a development server of its own, with this world
+  --overlay FILE   lay this over that world; may be repeated
   --drive FILE     play this script, then end: 0 when every step held, else 1)";
 
 template <class Number> bool parse(std::string_view text, Number& number)
@@ -69,6 +70,8 @@ Options Options::read(int count, char** arguments)
             known = value == "fast" || value == "real", options.fast = value == "fast";
         else if (name == "--serve")
             options.serve = value;
+        else if (name == "--overlay")
+            options.overlays.emplace_back(value);
         else if (name == "--drive")
             options.drive = value;
         else

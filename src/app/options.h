@@ -1,6 +1,7 @@
 #pragma once
 #include <optional>
 #include <string>
+#include <vector>
 
 // What the program is told when it starts. On a phone nothing is, and the defaults serve.
 struct Options {
@@ -11,8 +12,9 @@ struct Options {
     bool wifi = true;               // likewise
     std::optional<uint64_t> seed;
     bool fast = false;
-    std::string serve;  // the file of a world for a development server in this process
-    std::string drive;  // a script's file
+    std::string serve;                  // the folder of a world for a development server in this process
+    std::vector<std::string> overlays;  // files laid over it
+    std::string drive;                  // a script's file
 
     static Options read(int count, char** arguments);  // throws std::runtime_error with a sentence for the user
 };

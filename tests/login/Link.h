@@ -93,5 +93,5 @@ struct Link : testing::Test {
 
     std::string folder;
     static inline engine::Clock::Manual clock{0, 1.6e12};  // one for all tests, so that no timer of an earlier one falls due late
-    std::unique_ptr<DevServer> server = std::make_unique<DevServer>(World::read("devkit/server/world.xml"));
+    std::unique_ptr<DevServer> server = std::make_unique<DevServer>(World("devkit/server/world"));
 };

@@ -104,7 +104,7 @@ TEST_F(Link, ARefusedRenewalLeadsBackToTheLoginScreenAndStaysThere)
     tapBesideTheDialog();
     EXPECT_EQ(Controller::human().gold(), 0);
 
-    server = std::make_unique<DevServer>(World(), port);
+    server = std::make_unique<DevServer>(World("devkit/server/world"), port);
     clock.advance(60000);
     for (int turn = 0; turn < 20; ++turn) engine::Loop::instance().step(0);
     EXPECT_TRUE(server->heard.empty());

@@ -1,0 +1,52 @@
+#include "devkit/server/Feature.h"
+#include "model/items.h"
+#include "model/properties.h"
+
+namespace {
+
+// Commands that make trouble, and commands that only say something to the client, whether it is true or not.
+class Console : public Feature {
+public:
+    Console(DevServer& server, const Element&) : Feature(server)
+    {
+        command("refuse", "[TEXT] (logins; without a text they are accepted again)",
+                [&server](Words& words) { server.refusal = words.rest(); });
+        command("decline", "N (the next N requests get a dialog for an answer)",
+                [&server](Words& words) { server.declines = std::max(words.number(), 0); });
+        command("close", "(hangs up)", [&server](Words&) { server.hangUp(); });
+        command("delay", "MS", [&server](Words& words) { server.delay = words.next<double>(); });
+        command("bytes", "1 or 0 (whether answers come byte by byte)",
+                [&server](Words& words) { server.singleBytes = words.number() != 0; });
+
+        command("property", "KEY VALUE [SECRETARY]", [](Company& company, Words& words) {
+            const int32_t key = words.number();
+            const std::string value = words.word();
+            const Long owner(uint64_t(words.number(0)));
+            if (const double number = toNumber(value); !std::isnan(number))
+                company.tell(GC_PROPERTY_INT, owner, with(std::vector<KeyValuePairData>{{key, toInt(number)}}, keyValueLayout));
+            else
+                company.tell(GC_PROPERTY_STR, owner, with(std::vector<KeyValuePairStrData>{{key, value}}, keyValueLayout));
+        });
+        command("dialog", "HOW BUTTONS TAG TEXT (how: 0 a toast, 1 a dialog, 2 and 3 a question, 4 a broadcast)",
+                [](Company& company, Words& words) {
+                    const int32_t showType = words.number(), buttons = words.number();
+                    const std::string tag = words.word();
+                    company.dialog(showType, words.rest(), buttons, tag);
+                });
+        command("counter", "KEY LEFT MAX [TIME]", [](Company& company, Words& words) {
+            const int32_t key = words.number(), left = words.number(), max = words.number();
+            company.tell(GC_REF_MESSAGE, key, left, max, Long(words.more() ? words.next<uint64_t>() : 0));
+        });
+        command("reward", "TYPE VALUE COUNT", [](Company& company, Words& words) {
+            const RewardSimpleInfoData reward{.type = words.number(), .val = words.number(), .cnt = words.number()};
+            company.tell(GC_REWARD_MESSAGE, with(std::vector{reward}, rewardLayout), 0);
+        });
+        command("notice", "KEY VALUE", [](Company& company, Words& words) {
+            const LoginCommonInfoData notice{words.number(), words.number()};
+            company.tell(GC_NOTICE_LIST, with(std::vector{notice}, noticeLayout));
+        });
+    }
+};
+FEATURE(Console, "console")
+
+}  // namespace

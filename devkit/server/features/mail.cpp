@@ -1,0 +1,15 @@
+#include "devkit/server/Feature.h"
+
+namespace {
+
+// Every login asks for the mail. There are no letters yet.
+class Mail : public Feature {
+public:
+    Mail(DevServer& server, const Element&) : Feature(server)
+    {
+        on(CG_MAIL_ENTER, [](Company& company) { company.tell(GC_MAIL_DATA_LIST, std::vector<int32_t>()); });
+    }
+};
+FEATURE(Mail, "mail")
+
+}  // namespace
