@@ -36,6 +36,12 @@ bool parseSize(std::string_view text, int& width, int& height)
            possible(height);
 }
 
+bool parseSwitch(std::string_view text, std::string_view on, std::string_view off, bool& isOn)
+{
+    isOn = text == on;
+    return isOn || text == off;
+}
+
 // A folder that SDL names, freed.
 std::string folder(char* path)
 {
@@ -63,11 +69,11 @@ Options Options::read(int count, char** arguments)
         else if (name == "--memory")
             known = parse(value, options.memory);
         else if (name == "--wifi")
-            known = value == "0" || value == "1", options.wifi = value == "1";
+            known = parseSwitch(value, "1", "0", options.wifi);
         else if (name == "--seed")
             known = parse(value, options.seed.emplace());
         else if (name == "--clock")
-            known = value == "fast" || value == "real", options.fast = value == "fast";
+            known = parseSwitch(value, "fast", "real", options.fast);
         else if (name == "--serve")
             options.serve = value;
         else if (name == "--overlay")

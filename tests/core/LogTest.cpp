@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "PackageTest.h"
 #include "Peer.h"
 #include "core/res/Resource.h"
 #include "core/sys/SystemUtils.h"
@@ -120,4 +121,20 @@ TEST_F(Overlay, IsCopiedToARemoteLogWhichCommandsOnlyWhereItMay)
     toggle();
     peer.hangUp();
     EXPECT_TRUE(turnUntil([&] { return shows("LogSocket:say Hello!"); }));
+}
+
+class LogFile : public PackageTest {};
+
+TEST_F(LogFile, HoldsTheLinesOfThisRunOnTheDesktop)
+{
+    put("user-dirs.dirs", "# made by the desktop\nXDG_DESKTOP_DIR=\"$HOME/桌面\"\n");
+    put("桌面/client.log", "of an earlier run");
+    const std::string home = getenv("HOME") ? getenv("HOME") : "";
+    setenv("HOME", (folder / "app").c_str(), 1);
+    setenv("XDG_CONFIG_HOME", (folder / "app").c_str(), 1);
+    Log::file("one");
+    Log::file("two");
+    setenv("HOME", home.c_str(), 1);
+    unsetenv("XDG_CONFIG_HOME");
+    EXPECT_EQ(files::readText({Root::app, "桌面/client.log"}), "one\r\ntwo\r\n");
 }

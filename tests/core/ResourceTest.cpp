@@ -27,6 +27,12 @@ TEST(Resource, SettingsAreRead)
     EXPECT_EQ(settings.VERSION, "");
 }
 
+TEST(Resource, ALocationEndsInOneSlash)
+{
+    for (auto [value, location] : {std::pair{"a", "a/"}, {"a/", "a/"}, {"", "else"}})
+        EXPECT_EQ(Resource::getValue(value, "else"), location);
+}
+
 TEST(Resource, TextsAreFoundByKey)
 {
     Resource::addlangRes(Xml::parse(R"(<root>
@@ -47,6 +53,10 @@ TEST(Resource, TextsAreFoundByKey)
         {getLang("twice"), "b"},
     };
     for (auto& row : rows) EXPECT_EQ(row.got, row.expected);
+
+    Resource::addSingLang("twice", "once more");
+    EXPECT_EQ(Resource::getLangKey("once more"), "twice");
+    EXPECT_FALSE(Resource::getLangKey("b"));
 
     EXPECT_EQ(Resource::getRandomName(), "");
     Resource::addNamesRes("\xEF\xBB\xBF[[\"An\"],[\"na\"]]");

@@ -1,5 +1,6 @@
 #include "core/res/textures.h"
 #include "PackageTest.h"
+#include "core/figure/CardManager.h"
 #include "core/res/DecodeUtil.h"
 
 using engine::Texture;
@@ -110,6 +111,43 @@ TEST(Textures, EveryNameHasATexture)
     EXPECT_EQ(size(Resource::getTexture("", 757, 0, 0)), "757x1");
     EXPECT_TRUE(Resource::existAtf("icon") && Resource::existAtf("card") && !Resource::existAtf("nowhere"));
     store.clear();
+}
+
+TEST(Textures, AreListedRemovedAndUnpacked)
+{
+    for (int width : {3, 1, 2}) Resource::assetManager().add("walk_" + toText(width), Texture::ofColour(width, 1, 0));
+    Resource::assetManager().add("wall", Texture::ofColour(9, 9, 0));
+    Resource::removeTexture("walk_2");
+    std::string sizes;
+    for (const auto& texture : Resource::getTextures("walk_")) sizes += size(texture) + " ";
+    EXPECT_EQ(sizes, "1x1 3x1 ");
+    Resource::assetManager().clear();
+
+    Resource::addAtf("packed", engine::deflate(atf()), true);
+    EXPECT_ANY_THROW(Resource::addAtf("packed", atf(), true));
+    EXPECT_EQ(size(Resource::getAtfTexture("packed")), "8x6");
+
+    EXPECT_EQ(Resource::getBitmapData(2, 1, false, 0x010203).rgba, Bytes({1, 2, 3, 255, 1, 2, 3, 255}));
+    EXPECT_EQ(Resource::getBitmapData(1, 1, true, 0x80010203).rgba, Bytes({1, 2, 3, 128}));
+}
+
+class CardFiles : public PackageTest {};
+
+TEST_F(CardFiles, ANameImageComesBesideTheLayers)
+{
+    put("ann/name_ann.atf", atf(5, 4));
+    put("ann/card.amf3", engine::deflate(pack({{"ann_card_l_1", atf()}})));
+    int answers = 0;
+    CardManager::loadCard({"ann/name_ann.atf"}, "ann", true, [&] { ++answers; });
+    turn();
+    EXPECT_FALSE(CardManager::existCard("ann", true));  // a name is no card yet
+    CardManager::loadCard({"ann/name_ann.atf", "ann/card.amf3"}, "ann", true,
+                          [&] { answers += Resource::existAtf("ann_card_l_1"); });
+    turn();
+    EXPECT_EQ(answers, 2);
+    EXPECT_TRUE(CardManager::existCard("ann", true));
+    EXPECT_EQ(size(CardManager::nameImage("ann", true)), "5x4");
+    EXPECT_EQ(size(CardManager::nameImage("ann", false)), "none");
 }
 
 class UriTexture : public PackageTest {

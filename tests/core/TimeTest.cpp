@@ -53,6 +53,21 @@ TEST_F(Timers, TimeoutsRunInTheOrderInWhichTheyWereSet)
     EXPECT_EQ(timeouts.size(), 0u);
 }
 
+TEST_F(Timers, AnIntervalRunsOnceInAStepUntilItIsCleared)
+{
+    TimeUints timeouts;
+    const int32_t interval = timeouts.setInterval(100, [&] {
+        ran += "i";
+        if (ran == "iii") timeouts.clear(interval);
+    });
+    timeouts.advance(350);
+    timeouts.advance(99);  // what was over is not made up for
+    EXPECT_EQ(ran, "i");
+    for (double ms : {1, 100, 100, 100}) timeouts.advance(ms);
+    EXPECT_EQ(ran, "iii");
+    EXPECT_EQ(timeouts.size(), 0u);
+}
+
 TEST_F(Timers, NamesTickOnceASecond)
 {
     std::vector<int32_t> seconds;

@@ -1,45 +1,69 @@
 #include "core/figure/CardManager.h"
 
-#include <set>
-
 #include "core/load/PackLoader.h"
 #include "core/res/DecodeUtil.h"
 #include "core/res/URLConst.h"
 
 namespace {
 
-std::set<std::string> opened;  // packs, by their place
+using CardKey = std::pair<std::string, bool>;  // who, and whether large
 
-std::string packOf(const std::string& res, bool isBig) { return URLConst::getCardList(res, isBig).front(); }
+struct CardArt {
+    bool card = false;
+    Ref<engine::Texture> name;
+};
+
+auto& cardArt = *new std::map<CardKey, CardArt>;  // never freed: at exit the GPU may be gone before it
+std::map<std::string, CardKey> cardOfFile;
 
 void openCard(FileItem& file)
 {
-    DecodeUtil::decodeAfm3(file.bytes);
-    opened.insert(file.realUrl);
+    CardArt& art = cardArt[cardOfFile.at(file.realUrl)];
+    if (file.fileName.find("name_") != std::string::npos) {
+        art.name = DecodeUtil::decodeData(file);
+        return;
+    }
+    if (file.fileExt == "amf3") DecodeUtil::decodeAfm3(file.bytes);
+    art.card = true;
+}
+
+// Passes on the last of so many calls.
+Callback<void()> lastOf(size_t calls, Callback<void()> ready)
+{
+    return [left = calls, ready]() mutable {
+        if (--left == 0) ready();
+    };
 }
 
 }  // namespace
 
-void CardManager::loadCard(const std::string& res, bool isBig, Callback<void()> ready)
+void CardManager::loadCard(const std::vector<std::string>& cardList, const std::string& res, bool isBig, Callback<void()> ready)
 {
     static PackLoader& packs = *new PackLoader(openCard);
-    if (existCard(res, isBig)) return ready();
-    packs.load(packOf(res, isBig), std::move(ready));
+    if (existCard(res, isBig) || cardList.empty()) return ready();
+    const Callback<void()> loaded = lastOf(cardList.size(), std::move(ready));
+    for (const std::string& url : cardList) {
+        cardOfFile[url] = {res, isBig};
+        packs.load(url, loaded);
+    }
+}
+
+void CardManager::loadCard(const std::string& res, bool isBig, Callback<void()> ready)
+{
+    loadCard(URLConst::getCardList(res, isBig), res, isBig, std::move(ready));
 }
 
 void CardManager::loadCards(const std::vector<std::string>& cards, bool isBig, Callback<void()> ready)
 {
-    auto left = std::make_shared<size_t>(cards.size() + 1);
-    auto loaded = [left, ready] {
-        if (--*left == 0) ready();
-    };
+    if (cards.empty()) return ready();
+    const Callback<void()> loaded = lastOf(cards.size(), std::move(ready));
     for (const std::string& card : cards) loadCard(card, isBig, loaded);
-    loaded();
 }
 
-bool CardManager::existCard(const std::string& res, bool isBig) { return opened.contains(packOf(res, isBig)); }
+bool CardManager::existCard(const std::string& res, bool isBig) { return cardArt[{res, isBig}].card; }
+Ref<engine::Texture> CardManager::nameImage(const std::string& res, bool isBig) { return cardArt[{res, isBig}].name; }
 
 void CardManager::removeCard(const std::string& res, bool isBig)
 {
-    if (keepsArt && !keepsArt()) opened.erase(packOf(res, isBig));
+    if (keepsArt && !keepsArt()) cardArt.erase({res, isBig});
 }

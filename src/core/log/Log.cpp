@@ -11,6 +11,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/log.h"
 #include "engine/display/Stage.h"
+#include "engine/system/desktop.h"
 
 using Resource::settings;
 
@@ -96,6 +97,13 @@ void openNet(const std::string& host, const std::string& ports, Callback<void(co
 void net(const std::string& text)
 {
     if (logSocket && logSocket->connected()) logSocket->send(text);
+}
+
+void file(const std::string& text)
+{
+    static std::string fileLog;
+    fileLog += text + "\r\n";
+    if (auto desktop = engine::desktop::folder()) engine::files::write(*desktop / "client.log", engine::asBytes(fileLog));
 }
 
 }  // namespace Log

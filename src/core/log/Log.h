@@ -27,4 +27,6 @@ void isDebug(bool isOn);  // shows it
 void openNet(const std::string& host, const std::string& ports = "8181", Callback<void(const std::string&)> received = {});
 void net(const std::string& text);
 
+void file(const std::string& text);  // a line of "client.log" on the desktop, which holds those of this run
+
 }  // namespace Log

@@ -18,6 +18,12 @@ void Resource::setConfig(const Xml& root)
     if (root.child("log").text() == "1") Log::isDebug(true);
 }
 
+std::string Resource::getValue(const std::string& value, const std::string& def)
+{
+    if (value.empty()) return def;
+    return value.ends_with('/') ? value : value + "/";
+}
+
 void Resource::addRegionconfig(const Xml& root)
 {
     regionConfig = root;

@@ -42,4 +42,6 @@ void addRegionconfig(const Xml& root);
 void addSkellanSDKXML(const Xml& root);
 void addServerList(const Xml& root);  // puts them before those that are there
 
+std::string getValue(const std::string& value, const std::string& def);  // a location ending in "/"; def when it is empty
+
 }  // namespace Resource

@@ -17,9 +17,11 @@ void Resource::addlangRes(const Xml& root)
 {
     for (const Xml& entry : root.children()) {
         std::string text = entry["text"];
-        texts[entry.name()] = text.empty() ? entry.text() : text;
+        addSingLang(entry.name(), text.empty() ? entry.text() : text);
     }
 }
+
+void Resource::addSingLang(const std::string& key, std::string text) { texts[key] = std::move(text); }
 
 std::string Resource::getLang(std::string_view key, const std::vector<Value>& args, std::string_view otherwise)
 {
@@ -27,6 +29,14 @@ std::string Resource::getLang(std::string_view key, const std::vector<Value>& ar
     std::string text = found == texts.end() ? "" : StringUtils::format(found->second, args);
     if (!text.empty()) return text;
     return std::string(otherwise.empty() ? key : otherwise);
+}
+
+std::optional<std::string> Resource::getLangKey(std::string_view text)
+{
+    for (const auto& [key, its] : texts) {
+        if (its == text) return key;
+    }
+    return {};
 }
 
 void Resource::addNamesRes(std::string_view json)

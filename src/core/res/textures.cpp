@@ -3,6 +3,9 @@
 #include "core/load/LoadManager.h"
 #include "core/res/DecodeUtil.h"
 #include "core/utils/StringUtils.h"
+#include "engine/display/Container.h"
+#include "engine/display/Painter.h"
+#include "engine/display/shapes.h"
 
 namespace {
 
@@ -40,7 +43,44 @@ Ref<engine::Texture> Resource::getTexture(const std::string& source, double widt
     return Texture::ofColour(width, height, color);
 }
 
-void Resource::addAtf(const std::string& name, Bytes file) { atfPool[name] = std::move(file); }
+std::vector<Ref<engine::Texture>> Resource::getTextures(std::string_view prefix)
+{
+    std::vector<Ref<Texture>> textures;
+    for (const std::string& name : assetManager().names(prefix)) textures.push_back(assetManager().texture(name));
+    return textures;
+}
+
+void Resource::removeTexture(const std::string& name) { assetManager().remove(name); }
+
+engine::Picture Resource::getBitmapData(int width, int height, bool transparent, uint32_t color)
+{
+    engine::Picture picture{std::max(1, width), std::max(1, height), {}};
+    const uint8_t pixel[] = {uint8_t(color >> 16), uint8_t(color >> 8), uint8_t(color), uint8_t(transparent ? color >> 24 : 255)};
+    picture.rgba.resize(size_t(picture.width) * size_t(picture.height) * 4);
+    for (size_t i = 0; i < picture.rgba.size(); ++i) picture.rgba[i] = pixel[i % 4];
+    return picture;
+}
+
+// Of a container only the children count, not its own alpha, filter or clipping.
+Ref<engine::Texture> Resource::clone(engine::DisplayObject* target, double width, double height)
+{
+    if (!target) return {};
+    engine::RenderTexture snapshot(width, height);
+    if (auto* container = dynamic_cast<engine::Container*>(target)) {
+        snapshot.paint({}, [&](engine::Painter& painter) {
+            for (size_t i = 0; i < container->childCount(); ++i) painter.draw(*container->child(i));
+        });
+    } else {
+        snapshot.draw(*target);
+    }
+    return snapshot.texture();
+}
+
+void Resource::addAtf(const std::string& name, Bytes file, bool isCompress)
+{
+    atfPool.insert_or_assign(name, isCompress ? engine::inflate(file) : std::move(file));
+}
+
 void Resource::removeAtf(const std::string& name) { atfPool.erase(name); }
 bool Resource::existAtf(const std::string& name) { return atfPool.contains(name) || assetManager().texture(name); }
 

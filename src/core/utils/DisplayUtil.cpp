@@ -4,7 +4,11 @@ namespace DisplayUtil {
 
 void remove(DisplayObject* object, bool isClear)
 {
-    if (object) isClear ? object->destroy() : object->removeFromParent();
+    if (!object) return;
+    if (isClear)
+        object->destroy();
+    else
+        object->removeFromParent();
 }
 
 void removeAllChild(Container* container, bool isClear)

@@ -18,6 +18,7 @@ Ref<engine::Quad> getQuad(double width, double height, uint32_t color = 0, doubl
 Ref<engine::Image> getCircle(int32_t radius, uint32_t color = 0);
 Ref<engine::Image> getRoundRect(int32_t width, int32_t height, int32_t corner = 22, uint32_t color = 0);
 
-Value clone(const Value& value);  // with copies of its lists and maps, which a plain copy shares
+Value clone(const Value& value);                                  // with copies of its lists and maps, which a plain copy shares
+inline bool isNull(const Value& value) { return !value.flag(); }  // none, false, 0, not-a-number or ""
 
 }  // namespace Tools

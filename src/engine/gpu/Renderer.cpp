@@ -193,7 +193,10 @@ void Renderer::apply(const Surface& surface)
     glBindFramebuffer(GL_FRAMEBUFFER, surface.framebuffer);
     glViewport(surface.x, surface.y, surface.width, surface.height);
     glScissor(surface.x, surface.y, surface.width, surface.height);
-    surface.unseen ? glEnable(GL_RASTERIZER_DISCARD) : glDisable(GL_RASTERIZER_DISCARD);
+    if (surface.unseen)
+        glEnable(GL_RASTERIZER_DISCARD);
+    else
+        glDisable(GL_RASTERIZER_DISCARD);
 }
 
 void Renderer::clear(uint32_t rgb, float alpha)
@@ -228,7 +231,8 @@ void Renderer::addFilter(const ColorMatrix& filter)
     filters_.resize(state_.filtersEnd++);
     filters_.push_back(both);
     state_.filter = int(state_.filtersEnd) - 1;
-    last_.page = nullptr, last_.filter = -2;  // its place may have been another one's
+    last_.page = nullptr;
+    last_.filter = -2;  // its place may have been another one's
 }
 
 void Renderer::clip(const Rect& where)
@@ -284,7 +288,8 @@ uint32_t Renderer::reserve(GpuPage* page)
         (newFilter && batchFilters_.size() == mostFilters)) {
         flush();
         blend_ = ofCall(state_.blend);
-        newPage = page, newFilter = filter;
+        newPage = page != nullptr;
+        newFilter = filter != nullptr;
     }
     if (!vertices_) begin();
     if (newPage) {

@@ -102,10 +102,14 @@ Ref<Texture> Texture::fromFile(std::span<const uint8_t> file)
 {
     GpuPage::Format format = GpuPage::Format::astc;
     int width = 0, height = 0;
-    if (auto blocks = astc::read(file))
-        width = blocks->width, height = blocks->height;
-    else if (Head head = readHead(file); head.load)
-        format = GpuPage::Format::file, width = head.width, height = head.height;
+    if (auto blocks = astc::read(file)) {
+        width = blocks->width;
+        height = blocks->height;
+    } else if (Head head = readHead(file); head.load) {
+        format = GpuPage::Format::file;
+        width = head.width;
+        height = head.height;
+    }
     if (!GpuPage::allows(width, height)) {
         log("A texture of " + std::to_string(file.size()) + " bytes cannot be read");
         return {};

@@ -77,7 +77,13 @@ double usedMemory()
     return 0;
 }
 
-void keepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void keepAwake(bool on)
+{
+    if (on)
+        SDL_DisableScreenSaver();
+    else
+        SDL_EnableScreenSaver();
+}
 
 void quit()
 {

@@ -43,7 +43,10 @@ void GlyphSheets::place(Ink& ink)
     if (row == rows_.end()) {
         int top = rows_.empty() ? 0 : rows_.back().y + rows_.back().height;
         if (sheets_.empty() || top + height > side) {
-            if (sheets_.empty()) Loop::instance().layout.add({this, &GlyphSheets::renew}), begun_ = Clock::now();
+            if (sheets_.empty()) {
+                Loop::instance().layout.add({this, &GlyphSheets::renew});
+                begun_ = Clock::now();
+            }
             sheets_.push_back(Texture::sheet(side, side));
             rows_.clear();
             top = 0;

@@ -155,7 +155,12 @@ void TextInput::blur()
 
 void TextInput::listen(bool on)
 {
-    const auto turn = [&](auto& signal, auto method) { on ? signal.add({this, method}) : signal.remove({this, method}); };
+    const auto turn = [&](auto& signal, auto method) {
+        if (on)
+            signal.add({this, method});
+        else
+            signal.remove({this, method});
+    };
     Stage& stage = Stage::instance();
     turn(stage.onText, &TextInput::typed);
     turn(stage.onCompose, &TextInput::composed);
@@ -195,7 +200,8 @@ void TextInput::typed(const std::string& text)
         room -= size;
         letters += letter;
     }
-    letters.empty() ? refresh() : replace(letters);
+    if (letters.empty()) return refresh();
+    replace(letters);
 }
 
 void TextInput::composed(const std::string& text)
@@ -237,7 +243,10 @@ void TextInput::key(const KeyEvent& key)
         switch (key.code) {
         case 'A': return select(0, units(letters_));
         case 'C': return copy();
-        case 'X': return copy(), replace({});
+        case 'X': {
+            copy();
+            return replace({});
+        }
         case 'V': {
             char* text = SDL_GetClipboardText();
             std::string pasted = text;
@@ -273,10 +282,12 @@ void TextInput::touched(TouchEvent& touch)
     while (count > 0) {  // the places ascend
         size_t half = count / 2;
         double middle = (field_->placeOf(letter + half) + field_->placeOf(letter + half + 1)) / 2;
-        if (middle < x)
-            letter += half + 1, count -= half + 1;
-        else
+        if (middle < x) {
+            letter += half + 1;
+            count -= half + 1;
+        } else {
             count = half;
+        }
     }
     moveTo(letter, !began);
 }

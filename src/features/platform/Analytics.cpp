@@ -12,7 +12,7 @@ constexpr int secondsBetweenUploads = 60;
 enum { undecided, silent, service } mode = undecided;
 std::vector<std::pair<std::string, std::vector<Value>>> early;  // before the decision
 
-void call(const std::string& function, const std::vector<Value>& arguments = {})
+void callService(const std::string& function, const std::vector<Value>& arguments = {})
 {
     if (callExtension) callExtension("analytics", function, arguments);
 }
@@ -29,12 +29,12 @@ void init()
 {
     const std::string channel = Resource::Const.child("ANALYTICS_CHANNEL").text();
     if (mode != service) return Log::debug("analytics channel", channel);
-    call("reportAfterLogin");
-    call("debug", {Resource::settings.DEBUG});
-    call("uploadInterval", {secondsBetweenUploads});
+    callService("reportAfterLogin");
+    callService("debug", {Resource::settings.DEBUG});
+    callService("uploadInterval", {secondsBetweenUploads});
     Log::error("analytics channel", channel);
-    call("start", {Resource::Const.child("ANALYTICS_ID").text(), channel});  // a key, which is not logged
-    call("upload");
+    callService("start", {Resource::Const.child("ANALYTICS_ID").text(), channel});  // a key, which is not logged
+    callService("upload");
 }
 
 void reportError(const std::string& title, const std::string& text)
@@ -45,17 +45,25 @@ void reportError(const std::string& title, const std::string& text)
 
 void tell(const std::string& event, const std::vector<Value>& values)
 {
-    if (mode == undecided) return early.emplace_back(event, values), void();
+    if (mode == undecided) {
+        early.emplace_back(event, values);
+        return;
+    }
     if (mode == silent) return Log::console("analytics " + event);
     Log::debug("analytics " + event, Value::list(values));
-    call(event, values);
+    callService(event, values);
+}
+
+void task_begin(const std::string& taskId, int32_t type)
+{
+    if (type >= TASK_TYPE_GuideLine && type <= TASK_TYPE_Activity) tell("task_begin", {taskId, type});
 }
 
 void paymentSuccess(const std::string& orderId, const std::string& iapId, double currencyAmount, const std::string& currencyType,
                     const std::string& paymentType)
 {
     tell("paymentSuccess", {orderId, iapId, currencyAmount, currencyType, paymentType});
-    if (mode == service) call("upload");
+    if (mode == service) callService("upload");
 }
 
 }  // namespace Analytics

@@ -13,6 +13,7 @@ void init();    // each time the login screen opens
 
 void reportError(const std::string& title, const std::string& text);  // a line of the log as well
 void tell(const std::string& event, const std::vector<Value>& values = {});
+inline void call(const std::vector<Value>& = {}) {}  // for what only one service can do; this one has no such thing
 
 inline void onPause() { tell("onPause"); }
 inline void onResume() { tell("onResume"); }
@@ -29,9 +30,11 @@ inline void stage_begin(const std::string& levelId) { tell("stage_begin", {level
 inline void stage_complete(const std::string& levelId) { tell("stage_complete", {levelId}); }
 inline void stage_fail(const std::string& levelId, const std::string& reason) { tell("stage_fail", {levelId, reason}); }
 enum TaskType { TASK_TYPE_GuideLine = 1, TASK_TYPE_MainLine, TASK_TYPE_Daily, TASK_TYPE_Activity };
-inline void task_begin(const std::string& taskId, TaskType type) { tell("task_begin", {taskId, int32_t(type)}); }
+void task_begin(const std::string& taskId, int32_t type);  // not told when the type is none of these
 inline void task_complete(const std::string& taskId) { tell("task_complete", {taskId}); }
+inline void task_fail(const std::string& taskId, const std::string& reason) { tell("task_fail", {taskId, reason}); }
 inline void onEventLabel(const std::string& eventId, const std::string& label) { tell("onEventLabel", {eventId, label}); }
+inline void onEventDictionary(const std::string& eventId, const Value& map) { tell("onEventDictionary", {eventId, map}); }
 
 // Goods and money.
 inline void buy(const std::string& itemId, const std::string& itemType, double itemCnt, double vituralCurrency,

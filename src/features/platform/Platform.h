@@ -16,6 +16,8 @@ public:
     virtual void pay(const std::string&, const std::string&, int32_t) {}    // a product's id, name and price
     virtual std::string currencyType() const { return "CNY"; }
     virtual void exitGame();  // the player leaves the game for the login screen
+
+    virtual void call(int32_t /*type*/, const std::vector<Value>& = {}) {}  // for what only one channel can do
 };
 
 namespace PlatformConst {

@@ -70,6 +70,12 @@ void vibrateCancel() { android("vibrate_cancel"); }
 void statistics() { android("statistics"); }
 void activity(int32_t flag) { android("activity", {flag}); }
 void exit() { android("exit"); }
+void installAPK(const std::string& path) { android("install_apk", {path}); }
+void update(const std::string& url, const std::string& fileName, const std::string& titleName, const std::string& messageTxt,
+            const std::string& nowVersion, const std::string& newVersion)
+{
+    android("upgrade_apk", {url, fileName, titleName, messageTxt, nowVersion, newVersion});
+}
 void initAndroidServer() { android("init_server"); }
 void startAndroidService() { android("start_server", {true}); }
 void stopAndroidService() { android("start_server", {false}); }

@@ -42,6 +42,9 @@ void vibrateCancel();
 void statistics();
 void activity(int32_t flag);
 void exit();
+void installAPK(const std::string& path);
+void update(const std::string& url, const std::string& fileName, const std::string& titleName, const std::string& messageTxt,
+            const std::string& nowVersion, const std::string& newVersion);  // fetches a newer package
 void initAndroidServer();
 void startAndroidService();
 void stopAndroidService();
