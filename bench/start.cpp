@@ -33,7 +33,7 @@ void startClient()
     char folder[] = "/tmp/start.XXXXXX";
     files::setRoots(paths::content(), mkdtemp(folder));
     Window window({"start", 757, 1136, true});
-    OwnServers servers(paths::world());
+    OwnServers servers{World(paths::world())};
     Orvik::start(window);
     Loop& loop = Loop::instance();
     while (!findOnScreen("login_UI.Btn_login")) loop.turn();
