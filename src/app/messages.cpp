@@ -1,18 +1,18 @@
 #include "core/net/Data.h"
-#include "features/bag/ItemMessage.h"
-#include "features/login/LoginMessage.h"
-#include "features/login/PlayerMessage.h"
-#include "features/player/CommonMessage.h"
-#include "features/secr/SecrMessage.h"
+
+// What DEFINE_MESSAGES has defined in the feature's own source.
+#define FEATURE(Class)                                                                                                           \
+    extern ServerMessage make##Class();                                                                                          \
+    all.push_back(make##Class())
 
 // Every feature that hears the server, one a line.
 std::vector<ServerMessage> Data::serverMessages()
 {
     std::vector<ServerMessage> all;
-    all.push_back(CommonGCMessage());
-    all.push_back(ItemGCMessage());
-    all.push_back(LoginGCMessage());
-    all.push_back(PlayerGCMessage());
-    all.push_back(SecrGCMessage());
+    FEATURE(CommonGCMessage);
+    FEATURE(ItemGCMessage);
+    FEATURE(LoginGCMessage);
+    FEATURE(PlayerGCMessage);
+    FEATURE(SecrGCMessage);
     return all;
 }

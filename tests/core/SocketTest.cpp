@@ -46,6 +46,8 @@ Bytes frame(MessageType id, const Writer& body)
 
 }  // namespace
 
+TEST_F(Socket, RefusesASecondHandler) { EXPECT_THROW(socket.registerDataCallBack(Hears()), std::logic_error); }
+
 TEST_F(Socket, CutsTheStreamIntoMessages)
 {
     using enum MessageType;

@@ -22,7 +22,7 @@ BaseSocket::BaseSocket()
 
 void BaseSocket::registerDataCallBack(const ServerMessage& feature)
 {
-    for (const auto& [id, parse] : feature.cast()) processDataHandler_[id] = parse;
+    for (const auto& [id, parse] : feature.cast()) processDataHandler_.add(id, parse);
 }
 
 void BaseSocket::connect(const std::string& host, const std::string& ports)
@@ -116,7 +116,7 @@ void BaseSocket::excute(MessageType id, Reader body)
 {
     if (int32_t(id) < 20000 && id != MessageType::GC_LEADER_GENERAL_TMPL_LIST) return;
     Log::info(std::string("rev:") + messageName(id));
-    auto parse = processDataHandler_.find(id);
-    if (parse == processDataHandler_.end()) return infoHandler(EXCUTEERROR, digits(id));
+    auto parse = processDataHandler_.cast().find(id);
+    if (parse == processDataHandler_.cast().end()) return infoHandler(EXCUTEERROR, digits(id));
     if (guard(messageName(id), [&] { parse->second(body); })) infoHandler(MESSAGE, digits(id));
 }

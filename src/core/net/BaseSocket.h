@@ -50,5 +50,5 @@ private:
     bool trying_ = false;
     Bytes received_;  // the beginning of a frame
     int connection_ = 0;
-    std::map<MessageType, Parse> processDataHandler_;
+    ServerMessage processDataHandler_;
 };

@@ -15,15 +15,16 @@ using Parse = std::function<void(Reader& body)>;
 // among them is read by the next layout.
 template <class... Fields, class... Layouts> Parse parser(std::function<void(Fields...)> take, Layouts... layouts);
 
-// What a feature hears from the server: one row for each message.
+// What a feature hears from the server: one row for each message. src/app/messages.cpp names every feature.
 //
-//     MailGCMessage::MailGCMessage()
+//     DEFINE_MESSAGES(MailGCMessage)
 //     {
 //         hear(MessageType::GC_MAIL_DATA_LIST, &MailController::gc_mail_data_list, mailLayout);
 //     }
 class ServerMessage {
 public:
     const std::map<MessageType, Parse>& cast() const { return cast_; }
+    void add(MessageType id, Parse parse);  // throws when the message has a handler already
 
 protected:
     template <class Owner, class... Fields, class... Layouts>
@@ -32,12 +33,21 @@ protected:
         std::function<void(Fields...)> take = [function](Fields... fields) {
             (Core::createObject<Owner>().*function)(std::forward<Fields>(fields)...);
         };
-        cast_[id] = parser(std::move(take), layouts...);
+        add(id, parser(std::move(take), layouts...));
     }
 
 private:
     std::map<MessageType, Parse> cast_;
 };
+
+#define DEFINE_MESSAGES(Class)                                                                                                   \
+    struct Class : ServerMessage {                                                                                               \
+        Class();                                                                                                                 \
+    };                                                                                                                           \
+    namespace Data {                                                                                                             \
+    ServerMessage make##Class() { return Class(); }                                                                              \
+    }                                                                                                                            \
+    Class::Class()
 
 template <class Field>
 concept PlainField = requires(WireReader& wire, Field& field)

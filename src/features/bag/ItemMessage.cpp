@@ -2,7 +2,7 @@
 
 #include "features/bag/ItemController.h"
 
-ItemGCMessage::ItemGCMessage()
+DEFINE_MESSAGES(ItemGCMessage)
 {
     hear(MessageType::GC_ITEM_DATA_LIST, &ItemController::gc_item_data_list, itemLayout);
     hear(MessageType::GC_ITEM_REMOVE, &ItemController::gc_item_remove);

@@ -14,7 +14,3 @@ inline void CG_ITEM_COMBINE_LIST(int32_t tmpId) { Data::send(MessageType::CG_ITE
 inline void CG_ITEM_EXCHANGE_CODE(const std::string& code) { Data::send(MessageType::CG_ITEM_EXCHANGE_CODE, code); }
 
 }  // namespace ItemCGMessage
-
-struct ItemGCMessage : ServerMessage {
-    ItemGCMessage();
-};

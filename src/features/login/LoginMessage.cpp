@@ -2,7 +2,7 @@
 
 #include "features/login/LoginController.h"
 
-LoginGCMessage::LoginGCMessage()
+DEFINE_MESSAGES(LoginGCMessage)
 {
     hear(MessageType::GC_LOGIN_DATA, &LoginController::gc_login_data, loginLayout);
     hear(MessageType::GC_LOGIN_CONSTS, &LoginController::gc_login_consts);

@@ -11,7 +11,3 @@ inline void CG_FLAG_UPDATE(const std::string& flag) { Data::send(MessageType::CG
 inline void CG_BUY(int32_t key, int32_t stageId) { Data::send(MessageType::CG_BUY, key, stageId); }
 
 }  // namespace LoginCGMessage
-
-struct LoginGCMessage : ServerMessage {
-    LoginGCMessage();
-};

@@ -2,7 +2,7 @@
 
 #include "features/login/PlayerController.h"
 
-PlayerGCMessage::PlayerGCMessage()
+DEFINE_MESSAGES(PlayerGCMessage)
 {
     hear(MessageType::GC_GAME_TOKEN, &PlayerController::gc_game_token);
     hear(MessageType::GC_LEADER_GENERAL_TMPL_LIST, &PlayerController::gc_leader_general_tmpl_list);

@@ -11,7 +11,3 @@ inline void CG_PLAYER_LOGIN(const std::string& account, const std::string& passw
 inline void CG_START_GAME(const std::string& token) { Data::send(MessageType::CG_START_GAME, token); }
 
 }  // namespace PlayerCGMessage
-
-struct PlayerGCMessage : ServerMessage {
-    PlayerGCMessage();
-};

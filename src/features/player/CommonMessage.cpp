@@ -2,7 +2,7 @@
 
 #include "features/player/CommonController.h"
 
-CommonGCMessage::CommonGCMessage()
+DEFINE_MESSAGES(CommonGCMessage)
 {
     hear(MessageType::GC_DIALOG_MESSAGE, &CommonController::gc_dialog_message);
     hear(MessageType::GC_PROPERTY_INT, &CommonController::gc_property_int, keyValueLayout);

@@ -7,7 +7,3 @@ inline void CG_DIALOG_MESSAGE(int32_t option, const std::string& tag) { Data::se
 inline void CG_NOTICE_CANCEL(int32_t key) { Data::send(MessageType::CG_NOTICE_CANCEL, key); }
 
 }  // namespace CommonCGMessage
-
-struct CommonGCMessage : ServerMessage {
-    CommonGCMessage();
-};

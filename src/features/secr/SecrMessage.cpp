@@ -2,7 +2,7 @@
 
 #include "features/secr/SecrController.h"
 
-SecrGCMessage::SecrGCMessage()
+DEFINE_MESSAGES(SecrGCMessage)
 {
     hear(MessageType::GC_SECR_DATA_LIST, &SecrController::gc_secr_data_list, secretaryLayout);
     hear(MessageType::GC_SECR_EQUIP_ITEM, &SecrController::gc_secr_equip_item, slotStateLayout);

@@ -32,7 +32,3 @@ inline void CG_SECR_ENCHANT(Long id, int32_t slot, const std::vector<EnchantMate
 }
 
 }  // namespace SecrCGMessage
-
-struct SecrGCMessage : ServerMessage {
-    SecrGCMessage();
-};
