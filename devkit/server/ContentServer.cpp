@@ -35,6 +35,13 @@ struct Client : std::enable_shared_from_this<Client> {
     std::string requests, reply;
 };
 
+std::string unescaped(std::string name)
+{
+    for (size_t at = name.find('%'); at != name.npos; at = name.find('%', at + 1))
+        name.replace(at, 3, 1, char(std::strtol(name.substr(at + 1, 2).c_str(), nullptr, 16)));
+    return name;
+}
+
 bool isSetting(const std::string& name) { return name.find('/') == std::string::npos; }
 
 }  // namespace
@@ -60,7 +67,7 @@ std::string ContentServer::answer(const std::string& request) const
 {
     // "GET /serverlist.xml?t=5 HTTP/1.1"
     const size_t from = request.find('/') + 1, to = request.find_first_of(" ?", from);
-    const std::string name = request.substr(from, to - from);
+    const std::string name = unescaped(request.substr(from, to - from));
     if (held.contains(name)) return "";
     auto body = lost.contains(name) ? std::nullopt : read(name);
     return fmt::format("HTTP/1.1 {}\r\nContent-Length: {}\r\n\r\n", body ? "200 OK" : "404 Not Found", body ? body->size() : 0) +

@@ -19,6 +19,13 @@ struct Fetch {
         transfer.onDone = [this](Bytes& bytes) { outcome = progress + " " + std::string(asText(bytes)); };
         transfer.onFail = [this](const std::string&) { outcome = "failed"; };
     }
+    std::string ask(Peer& peer, const std::string& name = "file")  // gives the request
+    {
+        std::string request;
+        transfer.get("http://127.0.0.1:" + std::to_string(peer.port) + "/" + name);
+        turnUntil([&] { return ended() || (request += peer.heard()).ends_with("\r\n\r\n"); });
+        return request;
+    }
     bool ended() const { return !outcome.empty(); }
     Transfer transfer;
     std::string progress, outcome;
@@ -58,22 +65,62 @@ TEST(Transfer, AnswersOfAServer)
     EXPECT_EQ(local.outcome, "failed");
 }
 
-TEST(Transfer, SilenceIsAFailure)
+TEST(Transfer, ATrickleIsAFailure)
 {
     Clock::Manual clock;
     Peer peer;
     Fetch fetch;
-    fetch.transfer.get("http://127.0.0.1:" + std::to_string(peer.port) + "/file");
-    ASSERT_TRUE(turnUntil([&] { return peer.called(); }));
+    ASSERT_NE(fetch.ask(peer), "");
     clock.advance(29000);
-    peer.answer("HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\nabc");
-    ASSERT_TRUE(turnUntil([&] { return fetch.progress == "3/9"; }));
+    peer.answer("HTTP/1.1 200 OK\r\nContent-Length: 99999\r\n\r\n" + std::string(15000, 'x'));
+    ASSERT_TRUE(turnUntil([&] { return fetch.progress == "15000/99999"; }));
     clock.advance(29000);
-    Loop::instance().step(0);
+    peer.answer("x");
+    ASSERT_TRUE(turnUntil([&] { return fetch.progress == "15001/99999"; }));
     EXPECT_FALSE(fetch.ended());
     clock.advance(2000);
     Loop::instance().step(0);
     EXPECT_EQ(fetch.outcome, "failed");
+}
+
+TEST(Transfer, AnEndlessBodyIsAFailure)
+{
+    Peer peer;
+    Fetch fetch;
+    ASSERT_NE(fetch.ask(peer), "");
+    peer.answer("HTTP/1.0 200 OK\r\n\r\n");
+    const std::string piece(1 << 20, 'x');
+    for (ssize_t sent = 0; sent < 100'000'000 && !fetch.ended(); Loop::instance().step(0))
+        sent += std::max<ssize_t>(0, ::send(peer.line, piece.data(), piece.size(), MSG_DONTWAIT | MSG_NOSIGNAL));
+    EXPECT_EQ(fetch.outcome, "failed");
+}
+
+TEST(Transfer, IsRedirectedToTheWebOnly)
+{
+    for (const std::string scheme : {"http", "ftp"}) {
+        Peer first, second;
+        Fetch fetch;
+        ASSERT_NE(fetch.ask(first), "");
+        first.answer("HTTP/1.0 302 Found\r\nLocation: " + scheme + "://127.0.0.1:" + std::to_string(second.port) + "/a\r\n\r\n");
+        first.hangUp();
+        ASSERT_TRUE(turnUntil([&] { return fetch.ended() || second.called(); }));
+        EXPECT_EQ(second.called(), scheme == "http");
+    }
+}
+
+TEST(Transfer, AddressesAreEncoded)
+{
+    struct {
+        std::string asked, sent;
+    } rows[] = {
+        {"a b/#1/中.xml?t=5&x=%20", "a%20b/%231/%E4%B8%AD.xml?t=5&x=%20"},
+        {Transfer::encode("a/50%?+ b.png"), "a/50%25%3F%2B%20b.png"},
+    };
+    for (auto& row : rows) {
+        Peer peer;
+        const std::string request = Fetch().ask(peer, row.asked);
+        EXPECT_EQ(request.substr(0, request.find(" HTTP")), "GET /" + row.sent);
+    }
 }
 
 TEST(Transfer, FilesAnswerFromTheLoopAndMayAskForMore)

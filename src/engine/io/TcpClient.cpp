@@ -39,7 +39,8 @@ struct TcpClient::State : std::enable_shared_from_this<State> {
             if (error) return self->fail(error.message());
             asio::async_connect(self->socket, places, [self](const auto& error, const auto&) {
                 if (!self->owner) return;
-                error ? self->fail(error.message()) : self->opened();
+                if (error) return self->fail(error.message());
+                self->opened();
             });
         });
     }
@@ -61,7 +62,8 @@ struct TcpClient::State : std::enable_shared_from_this<State> {
         socket.async_read_some(asio::buffer(in), [self = shared_from_this()](const auto& error, size_t count) {
             if (self->owner && count) guard("socket", [&, tell = self->owner->onData] { tell({self->in.data(), count}); });
             if (!self->owner) return;
-            error ? self->lost() : self->receive();
+            if (error) return self->lost();
+            self->receive();
         });
     }
 

@@ -1,6 +1,7 @@
 #include "engine/io/Transfer.h"
 
 #include <curl/curl.h>
+#include <fmt/format.h>
 
 #include <algorithm>
 #include <chrono>
@@ -15,13 +16,38 @@ namespace {
 using Real = std::chrono::steady_clock;
 
 constexpr long connectMs = 10000;
-constexpr double silenceMs = 30000;
+constexpr double patienceMs = 30000;  // for each `leastBytes`
+constexpr size_t leastBytes = 15000, mostBytes = 64 << 20;
 constexpr auto readingTime = std::chrono::milliseconds(20);  // of a turn, for local files
 
 CURLM* multi()
 {
-    static CURLM* handle = (curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init());
+    static CURLM* handle = [] {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        return curl_multi_init();
+    }();
     return handle;
+}
+
+CURLSH* cookieJar()
+{
+    static CURLSH* jar = [] {
+        CURLSH* share = curl_share_init();
+        curl_share_setopt(share, CURLSHOPT_SHARE, CURL_LOCK_DATA_COOKIE);
+        return share;
+    }();
+    return jar;
+}
+
+// Percent signs for all but letters, digits and the marks that are named.
+std::string escaped(std::string_view text, std::string_view marks)
+{
+    std::string all;
+    for (const char letter : text) {
+        const bool stays = (uint8_t(letter) < 0x80 && std::isalnum(letter)) || marks.find(letter) != marks.npos;
+        all += stays ? std::string(1, letter) : fmt::format("%{:02X}", uint8_t(letter));
+    }
+    return all;
 }
 
 }  // namespace
@@ -45,7 +71,8 @@ struct Transfer::State : std::enable_shared_from_this<State> {
     void connect(const std::string& url)
     {
         easy = curl_easy_init();
-        curl_easy_setopt(easy, CURLOPT_URL, url.c_str());
+        curl_easy_setopt(easy, CURLOPT_URL, escaped(url, "-._~/:?[]@!$&'()*+,;=%").c_str());
+        curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
         curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
         curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 5L);
         curl_easy_setopt(easy, CURLOPT_FAILONERROR, 1L);
@@ -54,6 +81,10 @@ struct Transfer::State : std::enable_shared_from_this<State> {
         curl_easy_setopt(easy, CURLOPT_PRIVATE, this);
         curl_easy_setopt(easy, CURLOPT_WRITEDATA, this);
         curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, &State::receive);
+        if (owner->usesCookies) {
+            curl_easy_setopt(easy, CURLOPT_SHARE, cookieJar());
+            curl_easy_setopt(easy, CURLOPT_COOKIEFILE, "");  // switches them on, without a file
+        }
         if (url.starts_with("http://") || url.starts_with("https://"))
             curl_multi_add_handle(multi(), easy);
         else
@@ -62,8 +93,11 @@ struct Transfer::State : std::enable_shared_from_this<State> {
 
     static size_t receive(char* data, size_t size, size_t count, State* state)
     {
-        state->bytes.insert(state->bytes.end(), data, data + size * count);
-        state->heard = Clock::now();
+        Bytes& bytes = state->bytes;
+        const size_t before = bytes.size();
+        if (before + size * count > mostBytes) return 0;  // which fails the transfer
+        bytes.insert(bytes.end(), data, data + size * count);
+        if (bytes.size() / leastBytes > before / leastBytes) state->advanced = Clock::now();
         return size * count;
     }
 
@@ -91,9 +125,10 @@ struct Transfer::State : std::enable_shared_from_this<State> {
     void look()
     {
         if (!owner) return;
+        if (result == CURLE_WRITE_ERROR) return fail("the answer is too large");
         if (result && *result != CURLE_OK) return fail(*error ? error : curl_easy_strerror(*result));
         if (result) return finish();
-        if (Clock::now() - heard > silenceMs) return fail("the connection is silent");
+        if (Clock::now() - advanced > patienceMs) return fail("the connection is too slow");
         curl_off_t total = 0;
         curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
         if (total > 0 && bytes.size() > reported) progress(double(total));
@@ -136,9 +171,11 @@ struct Transfer::State : std::enable_shared_from_this<State> {
     std::optional<CURLcode> result;
     Bytes bytes;
     size_t reported = 0;
-    double heard = Clock::now();
+    double advanced = Clock::now();  // when the last `leastBytes` were full
     Loop::UnderWay underWay;
 };
+
+std::string Transfer::encode(std::string_view fileName) { return escaped(fileName, "-._~/"); }
 
 void Transfer::get(const std::string& url)
 {

@@ -8,7 +8,7 @@
 namespace engine {
 
 // Fetches one file or address whole. All answers come from the loop, never from inside get(). Status
-// 400 and above, a short body and a connection without a byte for 30 s are failures.
+// 400 and above, a short body, one beyond 64 MB, and fewer than 15,000 bytes in 30 s are failures.
 //
 //     transfer_.onDone = {this, &Slot::loaded};
 //     transfer_.onFail = {this, &Slot::failed};
@@ -20,7 +20,10 @@ public:
     Transfer(const Transfer&) = delete;
     ~Transfer() { cancel(); }
 
-    void get(const std::string& url);  // http and https; replaces what is running
+    static std::string encode(std::string_view fileName);  // as a part of an address, in which "?" and "%" have a meaning
+
+    bool usesCookies = true;           // those that all transfers of this run share
+    void get(const std::string& url);  // http and https, also when redirected; replaces what is running
     void get(const Path& file);
     void cancel();  // nothing is reported
     bool running() const { return state_ != nullptr; }
