@@ -19,6 +19,10 @@ TEST_F(Device, ValuesComeBackAsTheyWereStored)
     EXPECT_EQ(stored[5].kind(), Value::Kind::map);
     EXPECT_EQ(LocalStore::getString("name"), "中文");
 
+    struct Record {};
+    EXPECT_THROW(LocalStore::setObject("formations", Value::map({{"a", Value::of(Record())}})), std::invalid_argument);
+    EXPECT_EQ(LocalStore::getObject("formations").size(), 2u);
+
     for (const char* nobodysKey : {"", ".", "x/.."}) {
         LocalStore::setString(nobodysKey, "x");
         LocalStore::removeItem(nobodysKey);

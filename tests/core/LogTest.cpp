@@ -73,21 +73,29 @@ TEST_F(Overlay, HoldsAHundredLinesAtMost)
 {
     toggle();
     std::string manyLines, longLine;
-    for (int i = 0; i < 3000; ++i) manyLines += std::to_string(i) + "\n", longLine += "word ";
+    for (int i = 0; i < 3000; ++i) {
+        manyLines += std::to_string(i) + "\n";
+        longLine += "word ";
+    }
     for (const std::string& entry : {manyLines, longLine, std::string("short")}) {
         Log::error(entry + "last");
         EXPECT_TRUE(shows("last"));
         EXPECT_LE(lines(Stage::instance().overlay())->lineCount(), 100);
     }
     EXPECT_TRUE(shows("word last"));
+
+    for (int i = 1; i <= 98; ++i) Log::error("an error that takes two lines of the overlay", i);
+    EXPECT_TRUE(shows("overlay,49\n") && !shows("overlay,48\n"));
+    EXPECT_EQ(lines(Stage::instance().overlay())->lineCount(), 100);
 }
 
 TEST_F(Overlay, TellsWhatNothingElseCaught)
 {
     static std::string reported;
+    const auto before = SystemUtils::reportError;
     SystemUtils::reportError = [](const std::string& title, const std::string& text) { reported = title + "|" + text; };
     guard("frame", [] { throw std::runtime_error("broken"); });
-    SystemUtils::reportError = nullptr;
+    SystemUtils::reportError = before;
     EXPECT_EQ(reported, "UncaughtErrorEvent|SysError:broken (frame)");
     toggle();
     EXPECT_TRUE(shows("SysError:broken"));
@@ -112,7 +120,10 @@ TEST_F(Overlay, IsCopiedToARemoteLogWhichCommandsOnlyWhereItMay)
     EXPECT_TRUE(hears("a,1"));
 
     peer.answer("quit");  // the configuration was changed, but not by who wrote it
-    for (int i = 0; i < 50; ++i) Loop::instance().step(0), usleep(200);
+    for (int i = 0; i < 50; ++i) {
+        Loop::instance().step(0);
+        usleep(200);
+    }
     EXPECT_EQ(commands, "");
     Resource::config = Xml::parse("<root><debug>1</debug></root>");
     peer.answer("fps on");

@@ -236,6 +236,15 @@ TEST_F(PanelsTest, AServersDialogIsAnsweredByItsButtons)
     Alert::answerDialog = before;
 }
 
+TEST_F(PanelsTest, AFloodOfToastsIsOverInHalfAMinute)
+{
+    Alert::showTexts(std::vector<std::string>(5000, "news"));
+    frames(30);
+    EXPECT_FALSE(View::screen().prompt->boundsIn(nullptr).empty());
+    frames(870);
+    EXPECT_TRUE(View::screen().prompt->boundsIn(nullptr).empty());
+}
+
 TEST_F(PanelsTest, WaitingEndsByItself)
 {
     auto isWaiting = [] { return View::screen().prompt->childCount() > 0 && !View::screen().prompt->boundsIn(nullptr).empty(); };

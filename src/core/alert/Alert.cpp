@@ -21,6 +21,7 @@
 namespace {
 
 constexpr double TOAST_GAP = 200, TOAST_RISE = 250;
+constexpr size_t MOST_TOASTS = 100;  // that wait: twenty seconds of them
 
 // One toast: a text on a sheet that fits it.
 class ShowTextRender : public engine::Container {
@@ -152,6 +153,7 @@ void Alert::showText(const std::string& text)
 void Alert::showTexts(const std::vector<std::string>& texts)
 {
     state().texts.insert(state().texts.end(), texts.begin(), texts.end());
+    while (state().texts.size() > MOST_TOASTS) state().texts.pop_front();
     if (texts.empty() || state().pacing.running()) return;
     state().pacing.every(TOAST_GAP, showNextText);
     showNextText();

@@ -14,7 +14,8 @@ using namespace engine;
 namespace {
 
 constexpr double logWidth = 550, logHeight = 260;
-constexpr size_t mostBytes = 50000;  // more than 100 lines can show
+constexpr int mostLines = 100;
+constexpr size_t mostBytes = 50000;  // more than those can show
 
 int countBelow(const Container& container)
 {
@@ -85,12 +86,31 @@ void MovieMonitor::showLines()
 {
     isNew_ = false;
     lines_->text(log_);
-    for (int tooMany; (tooMany = lines_->lineCount() - 100) > 0; lines_->text(log_)) {
-        size_t end = 0;
-        while (tooMany-- > 0 && end != log_.npos) end = log_.find('\n', end + 1);
-        log_ = end != log_.npos ? log_.substr(end + 1) : text16::cut(log_, text16::length(log_) / 2);
+    if (lines_->lineCount() > mostLines) {
+        log_.erase(0, startOfLastLines());
+        lines_->text(log_);
     }
     lines_->y(std::min(0.0, logHeight - lines_->height()));
+}
+
+// Measures one entry after the other, from the newest. The oldest that finds room may lose its beginning.
+size_t MovieMonitor::startOfLastLines()
+{
+    size_t start = log_.size();
+    std::string_view rest = log_;
+    for (int room = mostLines; room > 0 && !rest.empty();) {
+        const size_t from = rest.rfind('\n') + 1;
+        std::string_view entry = rest.substr(from);
+        for (lines_->text(entry); lines_->lineCount() > room; lines_->text(entry)) {
+            const size_t length = text16::length(entry);
+            entry = text16::cut(entry, length - length * size_t(room) / size_t(lines_->lineCount()));
+        }
+        start = rest.size() - entry.size();
+        if (start > from) break;
+        room -= std::max(1, lines_->lineCount());
+        rest = rest.substr(0, from > 0 ? from - 1 : 0);
+    }
+    return start;
 }
 
 std::string MovieMonitor::figures() const

@@ -17,6 +17,7 @@ private:
     void enterFrame(double);
     void sample(double now);
     void showLines();
+    size_t startOfLastLines();
     std::string figures() const;
 
     Ref<engine::TextField> figures_, lines_;

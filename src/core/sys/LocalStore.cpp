@@ -1,5 +1,7 @@
 #include "core/sys/LocalStore.h"
 
+#include <stdexcept>
+
 #include "engine/io/Store.h"
 
 using namespace engine;
@@ -41,7 +43,9 @@ void write(Writer& out, const Value& value)
             write(out, entry);
         }
         break;
-    default: break;  // rectangles and objects are not kept
+    case Kind::none: break;
+    case Kind::rect:
+    case Kind::object: throw std::invalid_argument("the local store keeps no records, objects or rectangles");
     }
 }
 

@@ -6,7 +6,7 @@ namespace LocalStore {
 
 void setString(std::string_view key, std::string_view value);
 std::string getString(std::string_view key);
-void setObject(std::string_view key, const Value& value);  // lists and maps of texts, numbers, flags and ids
+void setObject(std::string_view key, const Value& value);  // lists and maps of texts, numbers, flags and ids; else throws
 Value getObject(std::string_view key);
 void removeItem(std::string_view key);
 void clear();
