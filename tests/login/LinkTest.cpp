@@ -4,6 +4,7 @@
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
 #include "core/sys/LocalStore.h"
+#include "core/sys/SystemUtils.h"
 #include "features/login/LoginController.h"
 #include "features/login/LoginMessage.h"
 #include "features/login/PlayerController.h"
@@ -45,9 +46,11 @@ TEST_F(Link, NoLogTellsASecret)
     enter("ann", "secret");
     EXPECT_TRUE(inPlay());
     LoginCGMessage::CG_SNS_LOGIN("77", "secret", "1");
+    Data::sendBody(Writer().u16(10).s16(1).raw(engine::asBytes("secret")).bytes());
     const std::string log = testing::internal::GetCapturedStderr();
     Log::isDebug(false);
     EXPECT_NE(log.find("CG_SNS_LOGIN"), log.npos);
+    EXPECT_NE(log.find("SendBody:10 bytes"), log.npos);
     EXPECT_EQ(log.find("secret"), log.npos);
     EXPECT_EQ(log.find("token "), log.npos);  // as the development server's begin
 }
@@ -130,6 +133,29 @@ TEST_F(Link, ALossOnTheLoginScreenIsTold)
     ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
     server->hangUp();
     EXPECT_TRUE(turnUntil([] { return told("closeLink"); }));
+}
+
+TEST_F(Link, FailuresAreReportedUnderTheirOwnTitles)
+{
+    static std::string reported;
+    const auto before = SystemUtils::reportError;
+    SystemUtils::reportError = [](const std::string& title, const std::string& text) { reported += title + "|" + text + ";"; };
+    Data::send(MessageType::CG_PING);
+    Data::sendBody({});
+    Data::connect("127.0.0.1", "1", {});
+    clock.advance(10000);
+    engine::Loop::instance().step(0);
+    SystemUtils::reportError = before;
+    EXPECT_EQ(reported, "BaseSocket.SENDERROR|Net:sendError:10088;BaseSocket.SENDERROR|Net:sendError:bodyonly;"
+                        "BaseSocket.TRYEND|PortEnd:try Port End:;");
+}
+
+TEST_F(Link, ABodyAloneGetsNoFrame)
+{
+    Peer peer;
+    std::string heard;
+    Data::connect("127.0.0.1", std::to_string(peer.port), [] { Data::sendBody(engine::asBytes("abc")); });
+    EXPECT_TRUE(turnUntil([&] { return (heard += peer.heard()) == "abc"; }));
 }
 
 TEST_F(Link, WhatTheServerSaysAtAnyTime)

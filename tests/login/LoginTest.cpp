@@ -42,6 +42,20 @@ TEST_F(Link, TheLoginScreenOffersTheLastServer)
     EXPECT_EQ(Resource::settings.SERVER_ID, "2");
 }
 
+TEST_F(Link, ChoosingAServerEndsTheAttemptsAtTheOneBefore)
+{
+    View::login().show();
+    Resource::settings.SERVER_IP = "127.0.0.1";
+    Resource::settings.SERVER_PORTS = "1," + std::to_string(server->port());
+    enter();
+    ASSERT_TRUE(turnUntil([] { return told("loginError"); }));
+    notify(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, GameServer{.serverName = "another"});
+    EXPECT_EQ(Controller::player().lastLoginServerName, "another");
+    clock.advance(10000);
+    engine::Loop::instance().step(0);
+    EXPECT_EQ(Data::state(), Data::State::off);
+}
+
 TEST_F(Link, ServersStandInGroupsOfTen)
 {
     ServerListPanel& panel = View::serverListView().panel();

@@ -93,6 +93,11 @@ void BaseSocket::send(MessageType id, std::span<const uint8_t> body)
     tcp_.write(Writer().u16(uint16_t(length)).s16(int16_t(id)).raw(body).bytes());
 }
 
+void BaseSocket::sendBody(std::span<const uint8_t> bytes)
+{
+    if (!tcp_.write(bytes)) infoHandler(SENDERROR, "bodyonly");
+}
+
 void BaseSocket::socketDataHandler(std::span<const uint8_t> bytes)
 {
     // A handler may close the connection: then the rest is nobody's.

@@ -30,6 +30,7 @@ public:
     void close();                                                     // ends attempts too; nothing is told
     bool connected() const { return tcp_.connected(); }
     void send(MessageType id, std::span<const uint8_t> body);
+    void sendBody(std::span<const uint8_t> bytes);  // as they are, in no frame
 
     void socketDataHandler(std::span<const uint8_t> bytes);  // the server's bytes, in pieces of any size
 

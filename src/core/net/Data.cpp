@@ -6,6 +6,7 @@
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
 #include "core/res/lang.h"
+#include "core/sys/SystemUtils.h"
 
 namespace Data {
 namespace {
@@ -78,12 +79,13 @@ void statusHandler(const std::string& type, const std::string& text)
     } else if (type == BaseSocket::PORT) {
         Log::error("BaseSocket.PORT", "serverPort:" + ports + ",serverip:" + host);
     } else if (type == BaseSocket::SENDERROR) {
-        engine::reportError("BaseSocket.SENDERROR", "Net:" + type + ":" + text);
+        SystemUtils::reportError("BaseSocket.SENDERROR", "Net:" + type + ":" + text);
     } else if (type == BaseSocket::TRYEND) {
         now = State::off;
-        engine::reportError("BaseSocket.TRYEND", "PortEnd:" + type + ":" + text);
+        SystemUtils::reportError("BaseSocket.TRYEND", "PortEnd:" + type + ":" + text);
     } else if (type == BaseSocket::IOERROR) {
-        isBackLogin() ? closeLink() : Alert::confirm(getLang("loginError", {type, text}));
+        if (isBackLogin()) return closeLink();
+        Alert::confirm(getLang("loginError", {type, text}));
     }
 }
 
@@ -116,6 +118,12 @@ void close()
 
 State state() { return now; }
 bool isBackLogin() { return backLinkCnt > 0; }
+
+void sendBody(std::span<const uint8_t> bytes)
+{
+    socket.sendBody(bytes);
+    Log::info("SendBody:" + std::to_string(bytes.size()) + " bytes");  // not the bytes, which may hold a password
+}
 
 void sendFrame(MessageType id, std::span<const uint8_t> body)
 {

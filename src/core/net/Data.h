@@ -19,6 +19,7 @@ enum class State { off, connecting, online, inPlay, waiting };  // waiting to re
 State state();
 bool isBackLogin();  // a lost connection is being renewed: the player stays on the screen
 
+void sendBody(std::span<const uint8_t> bytes);  // as they are, in no frame
 void sendFrame(MessageType id, std::span<const uint8_t> body);
 template <class... Fields> void send(MessageType id, const Fields&... fields)
 {

@@ -6,13 +6,17 @@
 #include "engine/base/Loop.h"
 #include "engine/system/device.h"
 
+void (*SystemUtils::reportError)(const std::string&, const std::string&) = [](const std::string& title, const std::string& text) {
+    Log::error(title + " --- " + text);
+};
+
 void SystemUtils::init()
 {
     Log::init();
     Log::info(std::string("PLATFORM=") + engine::device::platformCode());
     engine::setErrorHandler([](const std::string& where, const std::string& message) {
         std::string text = "SysError:" + message + " (" + where + ")";
-        if (reportError) reportError("UncaughtErrorEvent", text);
+        reportError("UncaughtErrorEvent", text);
         Log::error(text);
     });
     auto& loop = engine::Loop::instance();

@@ -1,12 +1,23 @@
 #include "features/login/LoginUIView.h"
 
 #include "core/mvc/registry.h"
+#include "core/net/Data.h"
 #include "core/res/URLConst.h"
 #include "core/sound/SoundManager.h"
 #include "features/login/ServerListView.h"
 #include "features/platform/Platform.h"
 
 DEFINE_SCREEN(login, LoginUIView)
+
+namespace {
+
+void serverChosen()
+{
+    Data::close();  // the ports of the one before may still be tried, and would log in under this one's name
+    View::serverListView().close();
+}
+
+}  // namespace
 
 void LoginUIView::show()
 {
@@ -25,7 +36,7 @@ void LoginUIView::opened()
     // What was chosen in the list of servers.
     hear(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, [this](const Notification& note) {
         panel().updateServer(note.args[0].as<GameServer>());
-        View::serverListView().close();
+        serverChosen();
     });
     hear(NotificationConst::NOTIFY_SELECT_BC_N_LIST_CELL, [this](const Notification& note) {
         const Value role = note.args[0];
@@ -36,11 +47,11 @@ void LoginUIView::opened()
                               .serverName = role["serverName"].text(),
                               .state = role["state"].text(),
                               .serverId = role["serverId"].text()});
-        View::serverListView().close();
+        serverChosen();
     });
     hear(NotificationConst::NOTIFY_SELECT_LAST_LOGIN, [this] {
         panel().setData();
-        View::serverListView().close();
+        serverChosen();
     });
     panel().setData(std::exchange(isFirst_, false));
     panel().updateBtnLoginLabel();
