@@ -55,7 +55,10 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     if (size == 0) return 0;
     folder();
     const std::span<const uint8_t> rest(data + 1, size - 1);
-    if (*data % 4 == 0) return readUpdates(rest), 0;
+    if (*data % 4 == 0) {
+        readUpdates(rest);
+        return 0;
+    }
     const Xml root = Xml::parse(asText(rest));
     if (!root) return 0;
     switch (*data % 4) {
@@ -66,7 +69,10 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
         if (!Xml::parse(root.print())) std::abort();  // what is stored must be read again
         break;
     case 2: Resource::addRegionconfig(root); break;
-    case 3: Resource::addServerList(root), Resource::serverList.clear(); break;
+    case 3:
+        Resource::addServerList(root);
+        Resource::serverList.clear();
+        break;
     }
     ResourceUpdateManager::isNeedDeleteCatchResource();
     ResourceUpdateManager::isNeedUpdateResource();

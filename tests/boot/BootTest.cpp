@@ -2,6 +2,8 @@
 #include "Peer.h"
 #include "core/res/Resource.h"
 #include "core/res/lang.h"
+#include "core/res/textures.h"
+#include "core/sys/LocalStore.h"
 #include "devkit/phone/Phone.h"
 #include "devkit/server/ContentServer.h"
 #include "engine/display/Stage.h"
@@ -90,6 +92,24 @@ struct Boot : PackageTest {
             Stage::instance().touch(phase, {place.x + place.width / 2, place.y + place.height / 2});
     }
     static bool isStored(const std::string& file) { return files::exists({Root::storage, file}); }
+    static std::string storedVersion()
+    {
+        return Xml::parse(files::readText({Root::storage, "assets/Config.xml"}).value_or("")).child("version").text();
+    }
+    std::string failure()  // of a start
+    {
+        reports.clear();
+        start();
+        turnUntil([this] { return isReady || !reports.empty(); });
+        turn();
+        return reports.size() == 1 && !isReady ? reports[0] : "not one failure";
+    }
+    bool goesOnAfterATap()
+    {
+        if (isReady) return false;
+        tap(*bar());
+        return turnUntil([this] { return isReady; });
+    }
 
     ContentServer server{(folder / "app").string()};
     Ref<PreLoad> preLoad;
@@ -132,8 +152,7 @@ TEST_F(Boot, VersionsDecideWhatIsThrownAwayAndWhatIsFetched)
         region(row.newest);
         ASSERT_TRUE(boots()) << row.newest;
         EXPECT_EQ(getLang("hello"), row.hello) << row.newest;
-        const Xml stored = Xml::parse(files::readText({Root::storage, "assets/Config.xml"}).value_or(""));
-        EXPECT_EQ(stored.child("version").text(), row.storedVersion) << row.newest;
+        EXPECT_EQ(storedVersion(), row.storedVersion) << row.newest;
     }
 }
 
@@ -160,13 +179,9 @@ TEST_F(Boot, AfterAFileThatFailsNothingIsStored)
     server.publish(lang, text("hello", "new"));
     const std::string good = entry(lang, text("hello", "new")), code = "assets/OrvikMainGame.swf";
     for (const std::string& bad :
-         {entry("../" + lang, text("hello", "new")), entry(langSys, "other bytes"), entry("missing.xml", "")}) {
-        reports.clear();
+         {entry("../" + lang, text("hello", "new")), entry(langSys, "other bytes"), entry("assets/missing.xml", "")}) {
         server.publish("modified.xml", "<files>" + bad + "</files>");
-        start();
-        EXPECT_TRUE(turnUntil([this] { return !reports.empty(); })) << bad;
-        turn();
-        EXPECT_EQ(reports.size(), 1u) << bad;
+        EXPECT_TRUE(failure().ends_with(".xml error")) << bad;
         EXPECT_FALSE(files::isFolder({Root::storage, "assets"})) << bad;
     }
     server.publish("modified.xml", "<files>" + good + entry(code, "code") + "</files>");
@@ -174,6 +189,106 @@ TEST_F(Boot, AfterAFileThatFailsNothingIsStored)
     EXPECT_TRUE(turnUntil([this] { return isReady; }));
     EXPECT_TRUE(isStored(lang));
     EXPECT_FALSE(isStored(code));
+}
+
+TEST_F(Boot, AnUpdateWritesResourcesOnly)
+{
+    LocalStore::setString("name", "Ann");
+    region("1.0.38");
+    const std::string key(32, 'k');
+    for (const char* name : {"key", "temp/name", "assets/../key", "assets", "assets2/a"}) {
+        server.publish(name, key);
+        server.publish("modified.xml", "<files>" + entry(name, key) + "</files>");
+        EXPECT_EQ(failure(), "加载cdn上的modified.xml error") << name;
+        EXPECT_EQ(LocalStore::getString("name"), "Ann") << name;
+    }
+    const std::string odd = "assets/a b#1?50%.png";
+    for (const std::string& name : {odd, std::string("skellanSDK.xml")}) server.publish(name, "<new/>");
+    server.publish("modified.xml", "<files>" + entry(odd, "<new/>") + entry("skellanSDK.xml", "<new/>") + "</files>");
+    EXPECT_TRUE(goesOnAfterATap());
+    EXPECT_TRUE(isStored(odd));
+    EXPECT_EQ(Resource::skellanSDKXML.name(), "new");
+}
+
+TEST_F(Boot, OnlyTheEndOfAnUpdateStoresTheListAndThenTheVersion)
+{
+    region("1.0.38");
+    const std::string list = "assets/config/modified.xml", config = "assets/Config.xml";
+    for (const std::string& name : {config, list, lang}) server.publish(name, text("hello", "new"));
+    // A folder stands where a file is first written.
+    for (const std::string& name : {lang, list, config}) put(name + ".part/a", "a", Root::storage);
+    for (const std::string& name : {lang, list, config}) {
+        EXPECT_EQ(failure(), "更新资源" + name.substr(name.rfind('/') + 1) + " error");
+        EXPECT_EQ(isStored(list), name == config);
+        EXPECT_FALSE(isStored(config));
+        files::remove({Root::storage, name + ".part"});
+    }
+    EXPECT_TRUE(goesOnAfterATap());
+    EXPECT_EQ(storedVersion(), "1.0.38");
+}
+
+TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
+{
+    const std::string textures = "assets/update/zh_CN/texture/1x/", config = "assets/Config.xml";
+    Picture{2, 2, Bytes(16, 255)}.save(folder / "sky.png");
+    const Bytes png = *files::read({Root::absolute, (folder / "sky.png").string()});
+    put(textures + "sky.png", png);
+    put(textures + "sky.atf", Writer().raw(asBytes("ATF")).u8(2).u32(uint32_t(png.size())).raw(png).u32(0).bytes());
+    const std::string packaged = *files::readText({Root::app, config});
+    server.publish(lang, text("hello", "new"));
+    region("1.0.38");
+    struct {
+        std::string name, content, atf = "0";
+    } rows[] = {
+        {lang + "/a", "in a folder"},
+        {lang, "<lang"},
+        {config, "<root/>"},
+        {textures + "sky.png", "no picture"},
+        {textures + "sky.atf", "no texture", "1"},
+    };
+    for (auto& row : rows) {
+        files::remove({Root::storage, "assets"});
+        put(config, "<root><atf>" + row.atf + "</atf>" + packaged.substr(6));
+        ASSERT_TRUE(boots());
+        if (row.name.starts_with(lang)) files::remove({Root::storage, lang});
+        put(row.name, row.content, Root::storage);
+        Resource::assetManager().clear();
+        ASSERT_TRUE(boots()) << row.name;
+        EXPECT_TRUE(Resource::existAtf("sky")) << row.name;
+        ASSERT_TRUE(boots());
+        EXPECT_EQ(getLang("hello") + storedVersion(), "new1.0.38") << row.name;
+    }
+    EXPECT_TRUE(reports.empty());
+}
+
+TEST_F(Boot, ACopyThatNoListKnowsIsReplaced)
+{
+    put(lang, text("hello", "between"), Root::storage);
+    server.publish(lang, text("hello", "old"));  // as in the package
+    region("1.0.38");
+    ASSERT_TRUE(boots());
+    EXPECT_EQ(getLang("hello"), "old");
+}
+
+TEST_F(Boot, AForeignPageFailsItsOwnStep)
+{
+    region("1.0.38");
+    struct {
+        const char *name, *title;
+    } rows[] = {{"regionconfig.xml", "regionconfig error"},
+                {"modified.xml", "加载cdn上的modified.xml error"},
+                {"serverlist.xml", "serverlist error"}};
+    for (auto& row : rows) {
+        const std::string right = *server.read(row.name);
+        files::remove({Root::storage, "assets"});
+        for (const char* page : {"<html/>", "<Error><Code>Sign in</Code></Error>"}) {
+            server.publish(row.name, page);
+            EXPECT_EQ(failure(), row.title) << page;
+            EXPECT_EQ(storedVersion() == "1.0.38", &row == &rows[2]);
+        }
+        server.publish(row.name, right);
+        EXPECT_TRUE(goesOnAfterATap()) << row.name;
+    }
 }
 
 TEST_F(Boot, AsksBeforeItFetchesMuchWithoutWifi)

@@ -178,7 +178,9 @@ TEST_F(UriTexture, AFailureNeverAnswersAndIsTriedAgain)
     put("sea.atf", std::string_view("no texture"));
     ask("sea.atf");
     ask("gone.atf");
+    testing::internal::CaptureStderr();
     turn();
+    EXPECT_NE(testing::internal::GetCapturedStderr().find("sea.atf is no texture"), std::string::npos);
     put("sea.atf", atf());
     EXPECT_TRUE(answers.empty());
     ask("sea.atf");

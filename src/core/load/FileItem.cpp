@@ -4,7 +4,8 @@
 
 #include <algorithm>
 
-#include "engine/system/device.h"
+#include "core/load/updates.h"
+#include "engine/io/digest.h"
 
 using namespace LoadConst;
 
@@ -15,9 +16,23 @@ template <size_t n> bool among(const std::string& name, const char* const (&name
     return std::find(names, names + n, name) != names + n;
 }
 
+std::string placeOfMarked(const std::string& url)
+{
+    using namespace LoadConfig;
+    if (LOAD_MODE == NORMAL_LOAD) return RES_ROOT_PATH + FileItem::addTimestamp(url);
+    const bool isAdded = url.find(ADD_PATH) != url.npos;
+    if (!isAdded && url.find(UPDATE_PATH) == url.npos) return url;
+    const std::string digest = engine::md5(engine::asBytes(url));
+    const std::string place =
+        fmt::format("{}{}/{:.2}/{}", RES_ROOT_PATH, isAdded ? MD5_ADD_PATH : MD5_UPDATE_PATH, digest, digest);
+    const auto version = RESOURCE_LIST.find(url);
+    return isAdded && version != RESOURCE_LIST.end() ? FileItem::addVersion(place, version->second) : place;
+}
+
 }  // namespace
 
-FileItem::FileItem(std::string url, Type kind) : realUrl(std::move(url)), loadUrl(realUrl), type(kind)
+FileItem::FileItem(std::string url, const LoadOptions& asked)
+    : realUrl(std::move(url)), loadUrl(realUrl), options(asked), type(asked.loadType)
 {
     size_t from = realUrl.rfind('/') + 1, dot = realUrl.rfind('.');
     if (dot != realUrl.npos) {
@@ -26,10 +41,15 @@ FileItem::FileItem(std::string url, Type kind) : realUrl(std::move(url)), loadUr
     }
     if (type != RES_BYTEARRAY && among(fileExt, {"xml", "txt", "img", "res", "lua", "md5"})) type = RES_TEXT;
     if (type != RES_BYTEARRAY && among(fileExt, {"png", "jpg"})) type = RES_DISPLAY;
+    if (options.isDecrypt && fileName.empty()) type = RES_UNKNOWN;
 
-    // An updated copy stands in for the packaged file.
-    if (engine::device::isMobile() && engine::files::exists({engine::Root::storage, realUrl})) root = engine::Root::storage;
-    if (type == RES_BYTEARRAY || among(fileExt, {"xml", "txt", "lua", "md5"})) loadUrl = loadUrl.substr(0, loadUrl.find("?t="));
+    if (options.isDecrypt)
+        loadUrl = placeOfMarked(realUrl);
+    else if (type == RES_BYTEARRAY || among(fileExt, {"xml", "txt", "lua", "md5"}))
+        loadUrl = addTimestamp(realUrl);
+    if (isRemote() || type == RES_UNKNOWN) return;
+    loadUrl = addTimestamp(loadUrl);  // a version means something to a server only
+    if (updates::has(loadUrl)) root = engine::Root::storage;
 }
 
 std::string FileItem::toString() const

@@ -38,12 +38,13 @@ void FileList::load()
     };
     for (const std::string& url : urls_)
         LoadManager::Instance().loadFile(url, ofThisBatch(&FileList::completed), ofThisBatch(&FileList::report),
-                                         ofThisBatch(&FileList::failed), 0, isByteLoad_ ? RES_BYTEARRAY : RES_TEXT);
+                                         ofThisBatch(&FileList::failed), {.loadType = isByteLoad_ ? RES_BYTEARRAY : RES_TEXT});
 }
 
 void FileList::completed(FileItem& item)
 {
     guard("load", [&] { single_(item); });
+    if (!item.refusal.empty()) return;  // it comes again, or fails
     if (++done_ == int(urls_.size())) {
         working_ = false;
         guard("load", [&] { all_(); });

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "core/load/ResourceDecode.h"
+#include "core/load/updates.h"
 #include "core/log/Log.h"
 
 using namespace LoadConst;
@@ -10,19 +12,22 @@ namespace {
 
 const int RELOADNUM = 3;
 const char* const RES_XML_ERROR = "xml file parse error";
-const char* const RES_EMPTY = "file size is null";
+
+// What a network that wants a sign-in gives for every address.
+bool isWebPage(const Xml& root) { return root.name() == "html" || root.name() == "HTML"; }
 
 // Makes of a file's bytes what its kind asks for; gives the reason when that fails.
 std::string decode(FileItem& item)
 {
-    if (item.bytes.empty()) return RES_EMPTY;
+    if (item.bytes.empty()) return "file size is null";
+    if (item.options.isDecrypt && LoadConfig::LOAD_MODE == MD5_LOAD) ResourceDecode::decryptResource(item.bytes);
     if (item.type == RES_DISPLAY) {
         item.picture = engine::Picture::decode(item.bytes);
         if (item.picture.empty()) return "ioError";
     }
     if (item.type == RES_TEXT && item.fileExt == "xml") {
         item.xml = Xml::parse(engine::asText(item.bytes));
-        if (!item.xml) return RES_XML_ERROR;
+        if (!item.xml || isWebPage(item.xml)) return RES_XML_ERROR;
     }
     return "";
 }
@@ -56,22 +61,25 @@ LoadManager::LoadManager()
 }
 
 Ref<FileItem> LoadManager::loadFile(std::string url, FileItem::Report complete, FileItem::Report progress, FileItem::Report error,
-                                    int32_t priority, Type type)
+                                    const LoadOptions& options)
 {
-    auto item = make<FileItem>(std::move(url), type);
+    auto item = make<FileItem>(std::move(url), options);
     item->onComplete = std::move(complete);
     item->onProgress = std::move(progress);
     item->onError = std::move(error);
-    item->priority = priority;
-    start(item);
+    if (item->type == RES_UNKNOWN)
+        fail(item, "unKnown file type ");
+    else
+        start(item);
     return item;
 }
 
 void LoadManager::clearLoadBy(std::string_view partOfUrl)
 {
-    std::erase_if(waiting_, [&](const Ref<FileItem>& item) {
-        bool meant = item->realUrl.find(partOfUrl) != std::string::npos;
-        if (meant) item->status = CANCEL;
+    std::erase_if(waiting_, [&](const auto& entry) {
+        FileItem& item = *entry.second;
+        bool meant = item.realUrl.find(partOfUrl) != std::string::npos;
+        if (meant) item.status = CANCEL;
         return meant;
     });
 }
@@ -86,14 +94,16 @@ LoadManager::Slot* LoadManager::idleSlot()
 
 void LoadManager::start(const Ref<FileItem>& item)
 {
+    item->status = LOAD;
+    item->bytesLoaded = item->bytesTotal = 0;
     Slot* slot = idleSlot();
     if (!slot) {
-        auto behind = std::find_if(waiting_.begin(), waiting_.end(), [&](auto& one) { return one->priority < item->priority; });
-        waiting_.insert(behind, item);
+        waiting_.emplace(item->options.priority, item);
         return;
     }
     slot->item = item;
-    if (item->loadUrl.starts_with("http://") || item->loadUrl.starts_with("https://"))
+    slot->transfer.usesCookies = item->options.isSendCookie;
+    if (item->isRemote())
         slot->transfer.get(item->loadUrl);
     else
         slot->transfer.get(engine::Path(item->root, item->loadUrl));
@@ -102,33 +112,35 @@ void LoadManager::start(const Ref<FileItem>& item)
 void LoadManager::loadNextFile()
 {
     if (waiting_.empty() || !idleSlot()) return;
-    Ref<FileItem> next = waiting_.front();
-    waiting_.erase(waiting_.begin());
-    start(next);
+    start(waiting_.extract(waiting_.begin()).mapped());
 }
 
-void LoadManager::finish(Slot& slot, const std::string& failure)
+void LoadManager::finish(Slot& slot, std::string failure)
 {
     Ref<FileItem> item = slot.item;
     engine::Finally idle([&] { slot.item = nullptr; });  // only now: what a callback asks for takes another slot
+    if (failure.empty()) {
+        item->status = COMPLETE;
+        item->loadTime = engine::Clock::now() - item->startTime;
+        guard("load", [&] { item->onComplete(*item); });
+        failure = std::exchange(item->refusal, "");
+    }
     if (!failure.empty()) return fail(item, failure);
-    item->status = COMPLETE;
-    item->loadTime = engine::Clock::now() - item->startTime;
-    guard("load", [&] { item->onComplete(*item); });
     loadNextFile();
 }
 
 void LoadManager::fail(const Ref<FileItem>& item, const std::string& why)
 {
-    bool damaged = why == RES_XML_ERROR;                                         // perhaps on its way
-    if (item->root == engine::Root::storage && (damaged || why == RES_EMPTY)) {  // it would hide the packaged file for ever
-        engine::files::remove({item->root, item->realUrl});
+    if (item->isUpdated()) {  // it would hide the packaged file for ever
+        Log::error("an updated copy is dropped", why + ":" + item->toString());
+        updates::drop(item->loadUrl);
         item->root = engine::Root::app;
         return start(item);
     }
+    const bool damaged = why == RES_XML_ERROR;  // perhaps on its way
     if (damaged && item->reloadNum < RELOADNUM) {
         ++item->reloadNum;
-        item->bytesLoaded = item->bytesTotal = 0;
+        item->loadUrl = FileItem::addTimestamp(item->loadUrl);
         Log::error("重新加载");
         Log::error(why + ":" + item->toString());
         return start(item);

@@ -1,5 +1,6 @@
 #pragma once
 #include <array>
+#include <map>
 
 #include "core/load/FileItem.h"
 #include "engine/io/Transfer.h"
@@ -13,9 +14,9 @@ class LoadManager {
 public:
     static LoadManager& Instance();
 
-    // Reports once, to one of the two, and never inside this call.
+    // Reports once, to one of the two, unless `complete` refuses the file. Only RES_UNKNOWN fails inside this call.
     Ref<FileItem> loadFile(std::string url, FileItem::Report complete, FileItem::Report progress = {},
-                           FileItem::Report error = {}, int32_t priority = 0, LoadConst::Type type = LoadConst::RES_TEXT);
+                           FileItem::Report error = {}, const LoadOptions& options = {});
 
     // Files that still wait are forgotten; nobody is told.
     void clearLoadBy(std::string_view partOfUrl);
@@ -31,9 +32,9 @@ private:
     Slot* idleSlot();
     void start(const Ref<FileItem>& item);
     void loadNextFile();
-    void finish(Slot& slot, const std::string& failure);
+    void finish(Slot& slot, std::string failure);
     void fail(const Ref<FileItem>& item, const std::string& why);
 
     std::array<Slot, 3> slots_;
-    std::vector<Ref<FileItem>> waiting_;
+    std::multimap<int32_t, Ref<FileItem>, std::greater<>> waiting_;  // by priority, equals as they came
 };

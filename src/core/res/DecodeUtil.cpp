@@ -55,7 +55,9 @@ Ref<engine::Texture> DecodeUtil::decodeAtfc(std::span<const uint8_t> file)
 Ref<engine::Texture> DecodeUtil::decodeData(const FileItem& file)
 {
     if (!file.picture.empty()) return Texture::from(file.picture);
-    return file.fileExt == "atfc" ? decodeAtfc(file.bytes) : decodeAtf(file.bytes);
+    auto texture = file.fileExt == "atfc" ? decodeAtfc(file.bytes) : decodeAtf(file.bytes);
+    if (!texture) Log::error(file.realUrl + " is no texture");
+    return texture;
 }
 
 void DecodeUtil::decodeAfm3(std::span<const uint8_t> pack)

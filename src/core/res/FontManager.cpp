@@ -35,12 +35,14 @@ void count()
 
 void loaded(FileItem& file)
 {
-    count();
     Font& font = fonts[file.fileName];
-    if (file.fileExt == "fnt")
+    if (file.fileExt == "fnt") {
         font.description = std::move(file.bytes);
-    else
+    } else {
         font.glyphs = DecodeUtil::decodeData(file);
+        if (!font.glyphs) return file.refuse("no texture");
+    }
+    count();
 }
 
 }  // namespace

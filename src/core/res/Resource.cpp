@@ -43,6 +43,8 @@ void Resource::addSkellanSDKXML(const Xml& root)
 
 void Resource::addServerList(const Xml& root)
 {
+    std::vector<GameServer> servers;
     for (const Xml& one : root.children())
-        serverList.insert(serverList.begin(), {one["ip"], one["port"], one["color"], one["name"], one["state"], one["serverId"]});
+        servers.push_back({one["ip"], one["port"], one["color"], one["name"], one["state"], one["serverId"]});
+    serverList.insert(serverList.begin(), std::move_iterator(servers.rbegin()), std::move_iterator(servers.rend()));
 }

@@ -18,10 +18,10 @@ void uriLoaded(FileItem& file)
 {
     auto found = uriTextureDict.find(file.fileName);
     if (found == uriTextureDict.end()) return;  // another load of it was quicker
+    auto texture = DecodeUtil::decodeData(file);
+    if (!texture) return file.refuse("no texture");
     Waiting waiting = std::move(found->second);
     uriTextureDict.erase(found);
-    auto texture = DecodeUtil::decodeData(file);
-    if (!texture) return;
     Resource::assetManager().add(file.fileName, texture);
     for (auto& callback : waiting) guard("texture", [&] { callback(texture); });
 }

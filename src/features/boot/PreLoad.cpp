@@ -1,6 +1,9 @@
 #include "features/boot/PreLoad.h"
 
+#include <algorithm>
+
 #include "core/log/Log.h"
+#include "core/res/DecodeUtil.h"
 #include "core/res/FontManager.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
@@ -14,8 +17,20 @@ using Resource::settings;
 
 namespace {
 
+// Well-formed is not enough for the files that tell where the next ones lie.
+bool leadsOn(const FileItem& file)
+{
+    auto has = [&](const char* setting) { return !file.xml.child(setting).text().empty(); };
+    if (file.fileName == "Config") return has("language") && has("regionconfig");
+    if (file.fileName == "regionconfig") return has("server_list");
+    if (file.fileName != "serverlist") return true;
+    const std::vector<Xml> servers = file.xml.children();
+    return servers.empty() || std::ranges::any_of(servers, [](const Xml& server) { return !server["ip"].empty(); });
+}
+
 void keep(FileItem& file)
 {
+    if (!leadsOn(file)) return file.refuse("not what its name says");
     Log::info("fileComplete:" + file.fileFullName());
     Resource::keep(file);
 }
@@ -117,7 +132,14 @@ void PreLoad::loadTextures()
         for (const std::string& file : files::listAll({Root::app, URLConst::getTexture()}, extension))
             found.push_back(URLConst::getTexture() + file);
     textures_.clear();
-    load(std::move(found), {this, [this](FileItem& file) { textures_.push_back(&file); }}, &PreLoad::loadFonts);
+    load(std::move(found), {this, &PreLoad::holdTexture}, &PreLoad::loadFonts);
+}
+
+// The start goes on without a texture that is damaged, but for an updated one the package has another.
+void PreLoad::holdTexture(FileItem& file)
+{
+    if (file.isUpdated() && file.fileExt == "atf" && !DecodeUtil::decodeData(file)) return file.refuse("no texture");
+    textures_.push_back(&file);
 }
 
 void PreLoad::loadFonts()

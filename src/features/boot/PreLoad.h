@@ -15,6 +15,7 @@ private:
     void go(Step step);
     void load(std::vector<std::string> files, FileItem::Report read, Step next);
     void failed(FileItem& file);
+    void holdTexture(FileItem& file);
 
     // In this order.
     void loadLocalConfig();

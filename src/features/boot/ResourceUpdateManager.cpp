@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "core/load/LoadManager.h"
+#include "core/load/updates.h"
 #include "core/log/Log.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
@@ -37,6 +38,27 @@ std::string urlOf(const Xml& entry)
     return url;
 }
 
+bool isFileList(const Xml& root)
+{
+    auto isEntry = [](const Xml& entry) { return !entry["url"].empty() && !entry["md5"].empty(); };
+    return root.text().empty() && std::ranges::all_of(root.children(), isEntry);
+}
+
+// Code is never taken from a download. The other two say that an update is whole, so only its end writes them.
+bool isPassedOver(const Path& place)
+{
+    const std::string& name = place.name();
+    return name.starts_with("assets/OrvikMainGame.") || name == URLConst::getLocalConfig() ||
+           name == URLConst::getLocalModifiedConfig();
+}
+
+bool storeFile(const std::string& url, std::span<const uint8_t> bytes)
+{
+    const Path place(Root::storage, url);
+    if (files::isFolder(place)) files::remove(place);
+    return files::write(place, bytes);
+}
+
 std::string lower(std::string hex)
 {
     for (char& digit : hex) digit = char(std::tolower(uint8_t(digit)));
@@ -46,44 +68,57 @@ std::string lower(std::string hex)
 }  // namespace
 
 bool ResourceUpdateManager::isNeedDeleteCatchResource() { return isNewer(1); }
-bool ResourceUpdateManager::isNeedUpdateResource()
-{
-    return device::isMobile() && isNewer(0);
-}  // a desktop reads its package only
+
+// A desktop reads its package only.
+bool ResourceUpdateManager::isNeedUpdateResource() { return device::isMobile() && isNewer(0); }
 
 void ResourceUpdateManager::startUpdate(Callback<void()> done, Callback<void()> again)
 {
     done_ = std::move(done);
     again_ = std::move(again);
-    auto read = [this](FileItem& file) {
-        for (const Xml& entry : file.xml.children()) known_[urlOf(entry)] = entry["md5"];
-    };
-    load({URLConst::getLocalModifiedConfig()}, {this, read}, &ResourceUpdateManager::loadNewest, "加载本地modified.xml error");
+    loadList(URLConst::getLocalModifiedConfig(), {this, &ResourceUpdateManager::readLocal},
+             {this, &ResourceUpdateManager::loadNewest}, "加载本地modified.xml error");
 }
 
-void ResourceUpdateManager::load(std::vector<std::string> files, FileItem::Report read, void (ResourceUpdateManager::*next)(),
-                                 std::string title)
+void ResourceUpdateManager::loadList(const std::string& url, FileItem::Report read, Callback<void()> next,
+                                     const std::string& failure)
 {
-    list_->fileList(std::move(files));
-    list_->addCallBack(std::move(read), {this, next}, {bar_, &PreLoadingBar::updatePercent},
-                       {this, [=, this](FileItem& file) { fail(title, file); }});
+    auto check = [read](FileItem& file) {
+        if (!isFileList(file.xml)) return file.refuse("no list of files");
+        read(file);
+    };
+    list_->fileList({url});
+    list_->addCallBack(check, std::move(next), {bar_, &PreLoadingBar::updatePercent},
+                       {this, [=, this](FileItem& file) { fail(failure, file.fileFullName()); }});
     list_->load();
+}
+
+// The packaged list knows nothing of the copies that hide its files.
+void ResourceUpdateManager::readLocal(FileItem& local)
+{
+    for (const Xml& entry : local.xml.children()) {
+        const std::string url = urlOf(entry);
+        if (local.isUpdated() || !updates::has(url)) known_[url] = entry["md5"];
+    }
 }
 
 void ResourceUpdateManager::loadNewest()
 {
-    load({URLConst::getCdnModifiedConfig()}, {this, &ResourceUpdateManager::compare}, &ResourceUpdateManager::ask,
-         "加载cdn上的modified.xml error");
+    loadList(URLConst::getCdnModifiedConfig(), {this, &ResourceUpdateManager::compare}, {this, &ResourceUpdateManager::ask},
+             "加载cdn上的modified.xml error");
 }
 
 void ResourceUpdateManager::compare(FileItem& newest)
 {
     for (const Xml& entry : newest.xml.children()) {
         const File file{urlOf(entry), entry["md5"]};
-        const bool isCode = file.url.starts_with("assets/OrvikMainGame.");
+        const Path place(Root::storage, file.url);
         auto known = known_.find(file.url);
-        if (isCode || (known != known_.end() && known->second == file.md5)) continue;
-        wanted_[settings.RESOURCEURL + file.url] = file;
+        if (isPassedOver(place) || (known != known_.end() && known->second == file.md5)) continue;
+        if (!updates::mayHold(place)) return newest.refuse("no update may write " + file.url);
+        const std::string address = settings.RESOURCEURL + Transfer::encode(file.url);
+        if (!wanted_.insert_or_assign(address, file).second) continue;
+        addresses_.push_back(address);
         size_ += toNumber(entry["size"]);
     }
     newest_ = std::move(newest.bytes);
@@ -101,17 +136,17 @@ void ResourceUpdateManager::answered(const PlatformAne::StatusEvent& event)
 {
     if (event.code != PlatformAneEvent::ALERT) return;
     PlatformAne::onStatus.remove({this, &ResourceUpdateManager::answered});
-    event.level == "1" ? download() : device::quit();
+    if (event.level != "1") return device::quit();
+    download();
 }
 
 void ResourceUpdateManager::download()
 {
     bar_->preLoadingType = PreLoadingBar::updating;
-    std::vector<std::string> addresses;
-    for (const auto& [address, file] : wanted_) addresses.push_back(address);
-    list_->fileList(std::move(addresses));
+    list_->fileList(std::move(addresses_));
     list_->addCallBack({this, &ResourceUpdateManager::store}, {this, &ResourceUpdateManager::finish},
-                       {bar_, &PreLoadingBar::updatePercent}, {this, &ResourceUpdateManager::lost}, true);
+                       {bar_, &PreLoadingBar::updatePercent}, {this, [this](FileItem& file) { lost(wanted_[file.realUrl].url); }},
+                       true);
     list_->load();
 }
 
@@ -119,26 +154,31 @@ void ResourceUpdateManager::store(FileItem& file)
 {
     if (hasFailed_) return;
     const File& wanted = wanted_[file.realUrl];
-    if (md5(file.bytes) != lower(wanted.md5) || !files::write({Root::storage, wanted.url}, file.bytes)) return lost(file);
+    if (md5(file.bytes) != lower(wanted.md5)) return file.refuse("its digest differs");
+    if (!storeFile(wanted.url, file.bytes)) return file.refuse("it cannot be stored");
     Log::info("==needSavePath==" + wanted.url);
 }
 
-void ResourceUpdateManager::lost(FileItem& file) { fail("更新资源" + file.fileFullName() + " error", file); }
-
+// The version comes last: a start between the two has nothing to fetch, and goes on here.
 void ResourceUpdateManager::finish()
 {
-    if (hasFailed_) return;
-    // In this order a start that comes between the two has nothing to fetch, and goes on here.
-    files::write({Root::storage, URLConst::getLocalModifiedConfig()}, newest_);
+    const std::string list = URLConst::getLocalModifiedConfig(), config = URLConst::getLocalConfig();
+    if (!storeFile(list, newest_)) return lost(list);
     Resource::config.child("version").text(settings.CLIENTVERSION);
-    files::write({Root::storage, URLConst::getLocalConfig()}, asBytes(Resource::config.print()));
+    if (!storeFile(config, asBytes(Resource::config.print()))) return lost(config);
     done_();
 }
 
-void ResourceUpdateManager::fail(const std::string& title, const FileItem& file)
+void ResourceUpdateManager::lost(const std::string& url)
+{
+    const std::string name = StringUtils::getFileNameExtByFullFilePath(url);
+    fail("更新资源" + name + " error", name);
+}
+
+void ResourceUpdateManager::fail(const std::string& title, const std::string& fileName)
 {
     if (std::exchange(hasFailed_, true)) return;
     LoadManager::Instance().cancelAllLoad();
-    Analytics::reportError(title, file.fileFullName());
-    bar_->failed(file.fileFullName(), again_);
+    Analytics::reportError(title, fileName);
+    bar_->failed(fileName, again_);
 }

@@ -14,16 +14,17 @@ public:
     void startUpdate(Callback<void()> done, Callback<void()> again);  // again: the player's tap after a failure
 
 private:
-    void load(std::vector<std::string> files, FileItem::Report read, void (ResourceUpdateManager::*next)(), std::string title);
+    void loadList(const std::string& url, FileItem::Report read, Callback<void()> next, const std::string& failure);
+    void readLocal(FileItem& local);
     void loadNewest();
     void compare(FileItem& newest);
     void ask();
     void answered(const PlatformAne::StatusEvent& event);
     void download();
     void store(FileItem& file);
-    void lost(FileItem& file);
     void finish();
-    void fail(const std::string& title, const FileItem& file);
+    void lost(const std::string& url);
+    void fail(const std::string& title, const std::string& fileName);
 
     Ref<PreLoadingBar> bar_;
     Ref<FileList> list_ = make<FileList>();
@@ -35,6 +36,7 @@ private:
     };
     std::map<std::string, std::string> known_;  // digests of what is there, by url
     std::map<std::string, File> wanted_;        // by address
+    std::vector<std::string> addresses_;        // of those, in the order of the list
     double size_ = 0;                           // of those, in bytes
     Bytes newest_;                              // the list of the content server
 };
