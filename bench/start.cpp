@@ -25,7 +25,11 @@ using namespace engine;
 namespace {
 
 // For the process that waits: now, and this is what it takes.
-void ready() { std::printf("ready\n"), std::fflush(stdout); }
+void ready()
+{
+    std::printf("ready\n");
+    std::fflush(stdout);
+}
 void tellMemory() { std::printf("%f\n", device::usedMemory()); }
 
 void startClient()
@@ -120,9 +124,11 @@ BENCHMARK(floor)->Name("start/floor")->UseManualTime()->Unit(benchmark::kMillise
 int main(int count, char** arguments)
 {
     const std::string_view part = count == 2 ? arguments[1] : "";
-    if (part == "startClient") return startClient(), 0;
-    if (part == "startFloor") return startFloor(), 0;
-    if (part == "startQuad") return startQuad(), 0;
+    for (auto [name, start] : {std::pair("startClient", &startClient), {"startFloor", &startFloor}, {"startQuad", &startQuad}}) {
+        if (part != name) continue;
+        start();
+        return 0;
+    }
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 1;
     benchmark::RunSpecifiedBenchmarks();

@@ -56,7 +56,12 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     case 3: DecodeUtil::decodeSkeleton(engine::deflate(rest, 0)); break;
     case 4: readLayout(engine::asText(rest)); break;
     case 5: readTexts(engine::asText(rest)); break;
-    case 6: guard("names", [&] { Resource::addNamesRes(engine::asText(rest)), Resource::getRandomName(); }); break;
+    case 6:
+        guard("names", [&] {
+            Resource::addNamesRes(engine::asText(rest));
+            Resource::getRandomName();
+        });
+        break;
     }
     return 0;
 }

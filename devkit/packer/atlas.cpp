@@ -16,8 +16,15 @@ int place(std::vector<Atlas::Region>& regions, int width)
     for (auto& region : regions) {
         int wide = region.picture.width + 2, best = 0, lowest = INT_MAX;
         for (int x = 0; x + wide <= width; ++x) {
-            int top = *std::max_element(&ground[x], &ground[x] + wide);
-            if (top < lowest) lowest = top, best = x;
+            // No place that covers a column as high as the best one so far is better: the search goes on behind it.
+            int column = x + wide - 1;
+            while (column >= x && ground[column] < lowest) --column;
+            if (column >= x) {
+                x = column;
+                continue;
+            }
+            lowest = *std::max_element(&ground[x], &ground[x] + wide);
+            best = x;
         }
         region.x = best + 1;
         region.y = lowest + 1;
@@ -40,9 +47,12 @@ Atlas::Atlas(std::vector<Region> list) : regions(std::move(list))
                      [](const Region& a, const Region& b) { return a.picture.height > b.picture.height; });
     // Some widths leave less empty than others.
     int least = std::max(widest, int(0.7 * std::sqrt(area))), width = least, height = limit + 1;
-    for (int wide = least; wide <= std::min(limit, least * 2); wide += 16)
-        if (int high = place(regions, wide); high <= limit && (height > limit || double(wide) * high < double(width) * height))
-            width = wide, height = high;
+    for (int wide = least; wide <= std::min(limit, least * 2); wide += 16) {
+        const int high = place(regions, wide);
+        if (high > limit || (height <= limit && wide * high >= width * height)) continue;
+        width = wide;
+        height = high;
+    }
     if (width > limit || height > limit) throw std::runtime_error("the pictures are too many for one texture");
     place(regions, width);
 

@@ -1,12 +1,8 @@
 #pragma once
-#include <set>
-#include <string>
-
 #include "devkit/packer/layouts.h"
+#include "devkit/packer/pack.h"
 
-struct Names {
-    std::set<std::string, std::less<>> textures, texts;
-};
-
-// Throws a std::runtime_error that lists every texture, text and grid of the layouts that is not there.
-void check(const Layouts& layouts, const Names& names);
+// Throws a std::runtime_error that lists, each with its file and line: attributes that an element's kind does not have
+// and values that they cannot take (attributes.cpp); textures, fonts and texts that a layout names, or a source asks
+// getLang() for, and a language lacks; a uid or a language key that stands twice.
+void check(const Sources& sources, const Layouts& layouts);

@@ -15,7 +15,7 @@ std::string readText(const fs::path& path)
 
 void writeWhole(const fs::path& path, std::span<const uint8_t> bytes)
 {
-    fs::create_directories(path.parent_path());
+    fs::create_directories(fs::absolute(path).parent_path());
     const fs::path beside = path.string() + "." + std::to_string(std::random_device()());
     std::ofstream file(beside, std::ios::binary);
     file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));

@@ -1,6 +1,7 @@
 #include "devkit/packer/layouts.h"
 
 #include <algorithm>
+#include <fstream>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -12,10 +13,14 @@ const std::set<std::string, std::less<>> kinds = {
     "Button",      "CheckBox",   "Group",      "ImageButton", "Input",    "List",   "ProcessBar",
     "RadioButton", "ScaleImage", "ScrollText", "SkinImage",   "SkinText", "TabBar", "Text",
 };
+const std::set<std::string_view> containers = {"BaseCell", "Group", "List"};
 
 std::string_view nameOf(pugi::xml_node node) { return node.attribute("name").value(); }
 
-std::string describe(pugi::xml_node node) { return std::string(node.name()) + " \"" + std::string(nameOf(node)) + "\""; }
+struct Mistake : std::runtime_error {
+    Mistake(pugi::xml_node element, const std::string& told) : runtime_error(describe(element) + " " + told), element(element) {}
+    pugi::xml_node element;
+};
 
 void set(pugi::xml_node node, pugi::xml_attribute attribute)
 {
@@ -24,16 +29,10 @@ void set(pugi::xml_node node, pugi::xml_attribute attribute)
     own.set_value(attribute.value());
 }
 
-std::vector<std::string> wordsOf(pugi::xml_attribute attribute)
-{
-    std::istringstream text(attribute.value());
-    return {std::istream_iterator<std::string>(text), {}};
-}
-
 pugi::xml_node partOf(pugi::xml_node whole, const std::string& name, pugi::xml_node asker)
 {
     auto part = whole.find_child_by_attribute("name", name.c_str());
-    if (!part) throw std::runtime_error(describe(asker) + " speaks of \"" + name + "\", which is not there");
+    if (!part) throw Mistake(asker, "speaks of \"" + name + "\", which is not there");
     return part;
 }
 
@@ -45,7 +44,7 @@ int settleAxis(pugi::xml_node node, const char* place, const char* length, int r
         if (std::cmatch found; std::regex_match(attribute.value(), found, share))
             attribute.set_value(room * std::stoi(found[1]) / 100 + (found[2].matched ? std::stoi(found[2]) : 0));
     if (std::string_view(node.attribute(place).value()) == "center") {
-        if (!node.attribute(length)) throw std::runtime_error(describe(node) + " needs a " + length + " to be centred");
+        if (!node.attribute(length)) throw Mistake(node, "needs a " + std::string(length) + " to be centred");
         node.attribute(place).set_value((room - node.attribute(length).as_int()) / 2);
     }
     return node.attribute(length).as_int(room);
@@ -65,6 +64,29 @@ void settle(pugi::xml_node node, int width, int height)
 
 }  // namespace
 
+XmlFile::XmlFile(const std::filesystem::path& path, std::string name)
+    : name(std::move(name)), text((std::ostringstream() << std::ifstream(path).rdbuf()).str())
+{
+    if (auto result = document.load_string(text.c_str()); !result)
+        throw std::runtime_error(this->name + ":" + std::to_string(lineAt(text, result.offset)) + ": " + result.description());
+}
+
+std::string XmlFile::where(pugi::xml_node element) const
+{
+    return name + ":" + std::to_string(lineAt(text, element.offset_debug()));
+}
+
+size_t lineAt(std::string_view text, size_t offset) { return 1 + std::ranges::count(text.substr(0, offset), '\n'); }
+
+std::string describe(pugi::xml_node element) { return std::string(element.name()) + " \"" + std::string(nameOf(element)) + "\""; }
+
+std::vector<std::string> wordsOf(const std::string& text)
+{
+    if (text.empty()) return {};
+    std::istringstream words(text);
+    return {std::istream_iterator<std::string>(words), {}};
+}
+
 Layouts::Layouts(const std::filesystem::path& folder, const std::filesystem::path& shared)
 {
     if (!shared.empty()) readAll(shared);
@@ -75,10 +97,18 @@ Layouts::Layouts(const std::filesystem::path& folder, const std::filesystem::pat
         try {
             lay(layout.tree, layout.source);
             settle(layout.tree, 640, 1136);
-        } catch (const std::runtime_error& error) {
-            throw std::runtime_error(layout.file + ": " + error.what());
+        } catch (const Mistake& mistake) {
+            const std::string place = where(mistake.element);
+            throw std::runtime_error((place.empty() ? where(layout.source) : place) + ": " + mistake.what());
         }
     }
+}
+
+std::string Layouts::where(pugi::xml_node source) const
+{
+    for (const XmlFile& file : files_)
+        if (file.document == source.root()) return file.where(source);
+    return "";
 }
 
 void Layouts::readAll(const std::filesystem::path& folder)
@@ -92,14 +122,14 @@ void Layouts::readAll(const std::filesystem::path& folder)
 
 void Layouts::read(const std::filesystem::path& path, const std::string& file)
 {
-    auto& document = documents_.emplace_back();
-    if (auto result = document.load_file(path.c_str()); !result) throw std::runtime_error(file + ": " + result.description());
-    auto root = document.document_element();
+    auto root = files_.emplace_back(path, file).document.document_element();
     bool several = std::string_view(root.name()) == "ui";
     for (auto node = several ? root.first_child() : root; node; node = several ? node.next_sibling() : pugi::xml_node()) {
         if (node.type() != pugi::node_element) continue;
         auto [other, isNew] = byName_.emplace(nameOf(node), all_.size());
-        if (!isNew) throw std::runtime_error(file + ": " + describe(node) + " stands in " + all_[other->second].file + " too");
+        if (!isNew)
+            throw std::runtime_error(where(node) + ": " + describe(node) + " stands in " + where(all_[other->second].source) +
+                                     " too");
         all_.push_back({file, node, {}});
     }
 }
@@ -108,26 +138,30 @@ void Layouts::read(const std::filesystem::path& path, const std::string& file)
 void Layouts::lay(pugi::xml_node over, pugi::xml_node what, int depth)
 {
     if (!kinds.contains(what.name()) && !(depth == 0 && std::string_view(what.name()) == "BaseCell"))
-        throw std::runtime_error(describe(what) + " is of no known kind");
+        throw Mistake(what, "is of no known kind");
     bool isCell = std::string_view(over.name()) == "BaseCell" && std::string_view(what.name()) == "Group";
-    if (std::string_view(over.name()) != what.name() && !isCell)
-        throw std::runtime_error(describe(what) + " takes over a " + over.name());
-    if (depth > 30) throw std::runtime_error(describe(what) + " uses itself");
-    for (const std::string& use : wordsOf(what.attribute("use"))) {
+    if (std::string_view(over.name()) != what.name() && !isCell) throw Mistake(what, "takes over a " + std::string(over.name()));
+    if (depth > 30) throw Mistake(what, "uses itself");
+    for (const std::string& use : wordsOf(what.attribute("use").value())) {
         auto shared = byName_.find(use);
-        if (shared == byName_.end()) throw std::runtime_error(describe(what) + " uses \"" + use + "\", which is not there");
+        if (shared == byName_.end()) throw Mistake(what, "uses \"" + use + "\", which is not there");
         lay(over, all_[shared->second].source, depth + 1);
     }
-    for (const std::string& name : wordsOf(what.attribute("omit"))) over.remove_child(partOf(over, name, what));
+    for (const std::string& name : wordsOf(what.attribute("omit").value())) over.remove_child(partOf(over, name, what));
     for (auto attribute : what.attributes())
         if (std::string_view name = attribute.name(); name != "use" && name != "omit" && name != "replaces") set(over, attribute);
-    if (nameOf(over).empty()) throw std::runtime_error(describe(what) + " has no name");
+    if (nameOf(over).empty()) throw Mistake(what, "has no name");
+    std::set<std::string_view> written;
     for (auto child : what.children()) {
         if (child.type() != pugi::node_element) continue;
+        if (!containers.contains(what.name())) throw Mistake(what, "cannot hold other elements");
         auto known =
             over.find_child([&](pugi::xml_node node) { return child.attribute("name") && nameOf(node) == nameOf(child); });
-        if (auto replaced = child.attribute("replaces")) known = partOf(over, replaced.value(), child);
-        lay(known ? known : over.append_child(child.name()), child, depth + 1);
+        auto replaced = child.attribute("replaces");
+        auto part = replaced ? partOf(over, replaced.value(), child) : known;
+        bool isSecond = child.attribute("name") && !written.insert(nameOf(child)).second;
+        if (isSecond || (known && known != part)) throw Mistake(child, "has a sibling of the same name");
+        lay(part ? part : over.append_child(child.name()), child, depth + 1);
     }
 }
 
@@ -179,13 +213,16 @@ std::string classOf(pugi::xml_node tree, const std::vector<Part>& parts)
 
 std::string layoutHeader(const Layouts& layouts, const std::string& file)
 {
-    std::string text = "// Made from " + file + ".\n#pragma once\n#include \"core/ui/components.h\"\n";
+    std::string classes;
+    bool hasPanel = false;
     for (const auto& layout : layouts.all()) {
         std::string_view kind = layout.tree.name();
         if (layout.file != file || (kind != "Group" && kind != "BaseCell")) continue;
         std::vector<Part> parts;
         collect(layout.tree, "", "", parts);
-        text += classOf(layout.tree, parts);
+        classes += classOf(layout.tree, parts);
+        hasPanel |= !layout.tree.attribute("uid").empty();
     }
-    return text;
+    return "// Made from " + file + ".\n#pragma once\n#include \"core/ui/components.h\"\n" +
+           (hasPanel ? "#include \"core/ui/panels/BasePanel.h\"\n" : "") + classes;
 }

@@ -6,6 +6,7 @@
 #include <atomic>
 #include <iostream>
 #include <mutex>
+#include <set>
 #include <thread>
 
 #include "devkit/packer/Cache.h"
@@ -18,26 +19,6 @@ namespace fs = std::filesystem;
 namespace {
 
 const fs::path listFile = "assets/config/modified.xml";
-
-// The textures that are there from the start, and the texts.
-Names namesOf(const fs::path& content)
-{
-    Names names;
-    for (const auto& language : fs::directory_iterator(content / "assets/update")) {
-        if (!language.is_directory()) continue;
-        for (const fs::path& file : textsOf(language)) {
-            pugi::xml_document texts;
-            texts.load_file(file.c_str());
-            for (auto text : texts.document_element()) names.texts.insert(text.name());
-        }
-        for (const auto& entry : fs::recursive_directory_iterator(language / fs::path("texture")))
-            if (entry.path().extension() == ".svg") {
-                fs::path name = entry.path().stem();
-                names.textures.insert(name.extension() == ".atf" ? name.stem() : name);
-            }
-    }
-    return names;
-}
 
 // Equal keys make equal files. MAKER comes from the build, and stands for the code that draws.
 std::string keyOf(const Job& job)
@@ -108,7 +89,8 @@ void writeList(const fs::path& out)
 
 void pack(const Sources& sources, const fs::path& out)
 {
-    check(Layouts(sources.layouts), namesOf(sources.content));
+    const Layouts layouts(sources.layouts);
+    check(sources, layouts);
     if (fs::exists(out) && !fs::is_empty(out) && !fs::exists(out / "assets"))
         throw std::runtime_error(out.string() + " holds other things than content");
 
@@ -116,7 +98,7 @@ void pack(const Sources& sources, const fs::path& out)
     const fs::path keysFile = out.string() + ".packer";
     const std::string oldKeys = fs::exists(keysFile) && fs::exists(out / listFile) ? readText(keysFile) : "";
 
-    const auto jobs = plan(sources);
+    const auto jobs = plan(sources.content, layouts);
     std::string keys;
     std::vector<Due> due;
     std::set<fs::path> wanted{out / listFile};

@@ -9,6 +9,8 @@
 //     card.amf3/          a pack of textures         bone.sp/            a skeleton and its pictures
 //     lang.xml/           the files in it, joined    font.xml            with the bitmap fonts that it describes
 //
+// Unless `atf` in Config.xml is 1, the textures and fonts of the language folders become ".png" instead of ".atf".
+//
 // Everything else is copied. Only what changed since the last time is compiled again, and only what the cache
 // lacks is drawn (Cache.h). Files without a source are deleted.
 // Every failure throws a std::runtime_error that names the source.

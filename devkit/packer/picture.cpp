@@ -100,7 +100,7 @@ Bytes png(const Picture& picture)
     head.u32(uint32_t(picture.width)).u32(uint32_t(picture.height)).u8(8).u8(6).u8(0).u8(0).u8(0);
     out.raw(engine::asBytes("\x89PNG\r\n\x1a\n"));
     chunk(out, "IHDR", head.bytes());
-    chunk(out, "IDAT", engine::deflate(rows, 9));
+    chunk(out, "IDAT", engine::deflate(rows, 3));  // the best takes many times as long, for a tenth
     chunk(out, "IEND", {});
     return out.take();
 }

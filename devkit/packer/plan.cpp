@@ -4,7 +4,6 @@
 #include <sstream>
 
 #include "devkit/packer/font.h"
-#include "devkit/packer/layouts.h"
 
 namespace fs = std::filesystem;
 using engine::Writer;
@@ -76,13 +75,8 @@ Bytes joined(const fs::path& folder)
     pugi::xml_document all;
     auto root = all.append_child("lang");
     for (const fs::path& file : list(folder)) {
-        pugi::xml_document part;
-        if (auto result = part.load_file(file.c_str()); !result)
-            throw std::runtime_error(file.string() + ": " + result.description());
-        for (auto entry : part.document_element().children()) {
-            if (root.child(entry.name())) throw std::runtime_error(file.string() + ": " + entry.name() + " stands elsewhere too");
-            root.append_copy(entry);
-        }
+        const XmlFile part(file, file);
+        for (auto entry : part.document.document_element().children()) root.append_copy(entry);
     }
     return bytesOf(print(all));
 }
@@ -107,11 +101,26 @@ std::string styles(const Layouts& layouts, const char* rootName, bool shared)
 
 class Plan {
 public:
-    explicit Plan(const Sources& sources) : layouts_(sources.layouts) { addAll(sources.content, ""); }
+    Plan(const fs::path& content, const Layouts& layouts) : layouts_(layouts)
+    {
+        pugi::xml_document config;
+        wantsPng_ = config.load_file((content / "assets/Config.xml").c_str()) &&
+                    std::string_view(config.document_element().child_value("atf")) != "1";
+        addAll(content, "");
+    }
 
     std::vector<Job> jobs;
 
 private:
+    using Encode = Bytes (*)(const Picture&);
+
+    // The file of a texture and what fills it. Outside the language folders the client asks for ".atf" in any case.
+    std::pair<fs::path, Encode> textureForm(fs::path name, Encode atf) const
+    {
+        if (wantsPng_ && name.generic_string().starts_with("assets/update/")) return {name.replace_extension(".png"), png};
+        return {name.replace_extension(".atf"), atf};
+    }
+
     void addAll(const fs::path& folder, const fs::path& place)
     {
         for (const fs::path& source : list(folder)) {
@@ -128,8 +137,10 @@ private:
         if (source.filename() == "font.xml") addFonts(source, name);
         if (source.extension() != ".svg") return addPlain({source}, name, [=] { return bytesOf(readText(source)); });
         name.replace_extension();
-        if (name.extension() == ".atf") add({source}, name, [=] { return astcTexture(texturePicture(source)); });
-        if (name.extension() == ".png") add({source}, name, [=] { return png(draw(source)); });
+        if (name.extension() == ".png") return add({source}, name, [=] { return png(draw(source)); });
+        if (name.extension() != ".atf") return;
+        auto [file, encode] = textureForm(name, astcTexture);
+        add({source}, file, [source, encode = encode] { return encode(texturePicture(source)); });
     }
 
     void addFolder(const fs::path& source, const fs::path& name)
@@ -144,13 +155,15 @@ private:
         addAll(source, name);
     }
 
-    void addAtlas(const fs::path& source, fs::path name, Bytes (*texture)(const Picture&))
+    void addAtlas(const fs::path& source, fs::path name, Encode atf)
     {
-        fs::path picture = name.replace_extension(".atf"), description = name.replace_extension(".xml");
-        jobs.push_back({filesOf(source), {picture, description}, [=] {
-                            Atlas atlas(pictures(source));
-                            return std::vector{texture(atlas.picture), bytesOf(atlas.xml())};
-                        }});
+        auto [picture, encode] = textureForm(name, atf);
+        Job job{.from = filesOf(source), .to = {picture, name.replace_extension(".xml")}};
+        job.make = [source, encode = encode] {
+            Atlas atlas(pictures(source));
+            return std::vector{encode(atlas.picture), bytesOf(atlas.xml())};
+        };
+        jobs.push_back(std::move(job));
     }
 
     // Without a description of its own, a skeleton has that of the folder `people.shared` and its pictures.
@@ -174,11 +187,12 @@ private:
             style.edge = font.attribute("edge").as_double();
             std::string text = font.attribute("text").value();
             auto letters = charactersOf(text.empty() ? allTexts(source.parent_path().parent_path()) : text);
-            fs::path files = name.parent_path() / style.name / style.name;
-            Job job{.from = {source}, .to = {files.string() + ".fnt", files.string() + ".atf"}};
-            job.make = [=] {
+            const fs::path description = name.parent_path() / style.name / (style.name + ".fnt");
+            auto [picture, encode] = textureForm(description, losslessTexture);
+            Job job{.from = {source}, .to = {description, picture}};
+            job.make = [style, letters, encode = encode] {
                 BitmapFont made(style, letters);
-                return std::vector{bytesOf(made.description), losslessTexture(made.picture)};
+                return std::vector{bytesOf(made.description), encode(made.picture)};
             };
             for (char32_t letter : letters) job.recipe += std::to_string(letter) + " ";
             jobs.push_back(std::move(job));
@@ -206,12 +220,13 @@ private:
         jobs.push_back({std::move(from), {to}, [make = std::move(make)] { return std::vector<Bytes>{make()}; }});
     }
 
-    Layouts layouts_;
+    const Layouts& layouts_;
+    bool wantsPng_;
 };
 
 }  // namespace
 
-std::vector<Job> plan(const Sources& sources) { return Plan(sources).jobs; }
+std::vector<Job> plan(const fs::path& content, const Layouts& layouts) { return Plan(content, layouts).jobs; }
 
 std::vector<fs::path> textsOf(const fs::path& language)
 {

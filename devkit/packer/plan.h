@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "devkit/packer/files.h"
-#include "devkit/packer/pack.h"
+#include "devkit/packer/layouts.h"
 
 // One step of packing. What it makes depends on nothing but the names and contents of its files, and its recipe.
 struct Job {
@@ -14,7 +14,7 @@ struct Job {
     bool draws = true;  // takes long enough to be kept in the cache
 };
 
-std::vector<Job> plan(const Sources& sources);
+std::vector<Job> plan(const std::filesystem::path& content, const Layouts& layouts);
 
 // The files with the texts of a language folder.
 std::vector<std::filesystem::path> textsOf(const std::filesystem::path& language);

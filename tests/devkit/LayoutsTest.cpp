@@ -83,12 +83,17 @@ TEST(Layouts, MistakesNameTheirFile)
     auto broken = std::filesystem::temp_directory_path() / ("layouts" + std::to_string(getpid()));
     std::filesystem::create_directory(broken);
     for (auto [layout, complaint] : std::map<std::string, std::string>{
-             {R"(<Group name="a"><Buton name="b"/></Group>)", "a.xml: Buton \"b\" is of no known kind"},
-             {R"(<Group name="a"><Group use="c" name="b"/></Group>)", "a.xml: Group \"b\" uses \"c\", which is not there"},
-             {R"(<Group name="a"><Group use="a" name="b"/></Group>)", "a.xml: Group \"b\" uses itself"},
-             {R"(<Group name="a" omit="b"/>)", "a.xml: Group \"a\" speaks of \"b\", which is not there"},
-             {R"(<Group name="a"><Text/></Group>)", "a.xml: Text \"\" has no name"},
-             {R"(<Group name="a">)", "a.xml: Start-end tags mismatch"}}) {
+             {R"(<Group name="a"><Buton name="b"/></Group>)", "a.xml:1: Buton \"b\" is of no known kind"},
+             {R"(<Group name="a"><Group use="c" name="b"/></Group>)", "a.xml:1: Group \"b\" uses \"c\", which is not there"},
+             {R"(<Group name="a"><Group use="a" name="b"/></Group>)", "a.xml:1: Group \"b\" uses itself"},
+             {R"(<Group name="a" omit="b"/>)", "a.xml:1: Group \"a\" speaks of \"b\", which is not there"},
+             {R"(<Group name="a"><Text/></Group>)", "a.xml:1: Text \"\" has no name"},
+             {"<Group name='a'><Text name='b'/>\n<Text name='b'/></Group>", "a.xml:2: Text \"b\" has a sibling of the same name"},
+             {"<ui><Group name='a'><Text name='b'/><Text name='c'/></Group>\n"
+              "<Group name='d' use='a'><Text name='b' replaces='c'/></Group></ui>",
+              "a.xml:2: Text \"b\" has a sibling of the same name"},
+             {R"(<Text name="a"><Text name="b"/></Text>)", "a.xml:1: Text \"a\" cannot hold other elements"},
+             {R"(<Group name="a">)", "a.xml:1: Start-end tags mismatch"}}) {
         std::ofstream(broken / "a.xml") << layout;
         try {
             Layouts layouts(broken);

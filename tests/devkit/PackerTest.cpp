@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <pugixml.hpp>
+#include <set>
 #include <sstream>
 
 #include "devkit/paths.h"
@@ -34,23 +35,14 @@ protected:
         fs::create_directories((root / name).parent_path());
         std::ofstream(root / name) << text;
     }
-    std::string read(const std::string& name)
-    {
-        std::stringstream text;
-        text << std::ifstream(root / "out/assets/update/en" / name).rdbuf();
-        return text.str();
-    }
+    static std::string textOf(const fs::path& file) { return (std::ostringstream() << std::ifstream(file).rdbuf()).str(); }
+    std::string read(const std::string& name) { return textOf(root / "out/assets/update/en" / name); }
     bool pack(const std::string& cache = "cache")
     {
         const std::string command = "cd " + root.string() + " && XDG_CACHE_HOME=$PWD/" + cache + " " + paths::packer();
         return system((command + " content src ./out >log 2>&1").c_str()) == 0;
     }
-    std::string log()
-    {
-        std::stringstream text;
-        text << std::ifstream(root / "log").rdbuf();
-        return text.str();
-    }
+    std::string log() { return textOf(root / "log"); }
 
     // The colour at a point of a picture of the atlas; no colour when it is not there.
     uint32_t colour(const std::string& name, int x, int y)
@@ -125,15 +117,61 @@ TEST_F(Packer, DrawsOnlyWhatItsCacheLacks)
     EXPECT_EQ(drawnAfresh(), "drew 0\n");
 }
 
-TEST_F(Packer, RefusesLayoutsThatNameWhatIsNotThere)
+TEST_F(Packer, RefusesMistakesWithTheirLine)
 {
-    for (std::string mistake :
-         {R"(<SkinImage name="a" bg="green"/>)", R"(<Text name="a" text="male"/>)", R"(<TabBar name="a" textGroup="mail,bag"/>)",
-          R"(<ScaleImage name="a" bg="red" scale9Grid="x=1,y=1,w=2"/>)", R"(<SkinText name="a" texturePre="count_"/>)"}) {
-        write("src/features/mail/mail_list.xml", "<Group name=\"mail_list\">" + mistake + "</Group>");
-        EXPECT_FALSE(pack()) << mistake;
-        EXPECT_NE(log().find("mail/mail_list.xml: "), std::string::npos) << log();
+    const std::string layout = "src/features/shop/shop.xml", code = "src/features/shop/Shop.cpp";
+    const std::string texts = "content/assets/update/en/lang.xml/town.xml", system = "content/assets/update/en/langSys.xml";
+    const struct {
+        std::string file, text, complaint;
+    } rows[] = {
+        {layout, "<SkinImage name='a' bg='green'/>", "bg=\"green\", which is not there"},
+        {layout, "<Text name='a' text='male'/>", "male"},
+        {layout, "<TabBar name='a' textGroup='mail,bag'/>", "mail,bag"},
+        {layout, "<SkinText name='a' texturePre='count_'/>", "count_"},
+        {layout, "<Text name='a' fontName='tonti'/>", "tonti"},
+        {layout, "<ScaleImage name='a' bg='red' scale9Grid='x=1,y=1,w=2'/>", "takes a rectangle"},
+        {layout, "<Text name='a' fontSize='20'/>", "has fontSize, but"},
+        {layout, "<Text name='a' align='centre'/>", "takes `left`, `center`, `right`"},
+        {layout, "<TabBar name='a' align='center'/>", "takes `horizontal`"},
+        {layout, "<Text name='a' color='#cc2929'/>", "takes a colour"},
+        {layout, "<Text name='a' x='1' x='2'/>", "has x twice"},
+        {layout, "<Group name='a' uid='7'/><Group name='b' use='a'/>", "\"b\" has the uid of features/shop/shop.xml:2"},
+        {texts, "<mail text='Post'/>", "mail stands in en/lang.xml/mail.xml:1 too"},
+        {system, "<shop text='Store'/>", "shop stands in en/lang.xml/shop.xml:1 too"},
+        {code, R"-(getLang("male", {f(1, 2), ")"}))-", "the key male"},
+        {code, R"(getLang(is(a, b) ? "mail" : "shed"))", "the key shed"},
+        {code, R"-(getLang("lang_" + n); getLang(a == "b" ? "mail" : "shop"); getLang("c", {}, "C");  // getLang("d"))-", ""},
+    };
+    for (const auto& [file, text, complaint] : rows) {
+        write(file, "<ui>\n" + text + "\n</ui>");
+        EXPECT_EQ(pack(), complaint.empty()) << text;
+        fs::remove(root / file);
+        if (complaint.empty()) continue;
+        EXPECT_NE(log().find(fs::path(file).filename().string() + ":2: "), std::string::npos) << log();
+        EXPECT_NE(log().find(complaint), std::string::npos) << log();
     }
+}
+
+TEST_F(Packer, KnowsTheAttributesOfTheControlsAndOfTheDocs)
+{
+    ASSERT_EQ(system((paths::packer() + " attributes >" + (root / "log").string()).c_str()), 0);
+    const std::string table = log();
+    EXPECT_NE(textOf("docs/layouts.md").find("\n\n" + table + "\n"), std::string::npos) << "docs/layouts.md needs:\n" << table;
+
+    std::set<std::string> read;
+    for (const auto& entry : fs::recursive_directory_iterator("src")) {
+        const std::string code = entry.path().extension() == ".cpp" ? textOf(entry) : "";
+        for (const std::string_view before : {"(style, \"", "style[\""}) {
+            for (size_t at = code.find(before); at != code.npos; at = code.find(before, at)) {
+                at += before.size();
+                read.insert(code.substr(at, code.find('"', at) - at));
+            }
+        }
+    }
+    EXPECT_TRUE(read.contains("upSkin"));
+    for (const std::string& attribute : read)
+        EXPECT_NE(table.find("`" + attribute + "`"), std::string::npos)
+            << attribute << " needs a row in devkit/packer/attributes.cpp";
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 // Made from mail_list.xml.
 #pragma once
 #include "core/ui/components.h"
+#include "core/ui/panels/BasePanel.h"
 
 class MailListBasePanel : public BasePanel {
 public:

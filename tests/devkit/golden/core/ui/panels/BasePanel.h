@@ -1,0 +1,2 @@
+#pragma once
+// The stand-in for BasePanel lies with the others, in ../components.h.
