@@ -16,6 +16,7 @@
 #include "features/platform/Platform.h"
 #include "features/town/MainSceneView.h"
 #include "features/town/MainView.h"
+#include "widgets/Tips.h"
 
 // From the login screen into play, and back.
 
@@ -25,6 +26,7 @@ void View::show()
     Data::close();
     GuideManager::endGuide();
     Alert::close();
+    Tips::hideAll();
     PanelView::closeAll();
     mainView().close();
     screen().setCurrentBackGround(nullptr, false);

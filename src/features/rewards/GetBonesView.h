@@ -1,18 +1,14 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
 #include "model/items.h"
 
-// Shows what the player got. Not written yet.
-class GetBonesView : public IView {
+// Shows what the player has just been given. It waits for the reveal of a new secretary, whose place it would take.
+class GetBonesView : public PanelView {
 public:
-    void show() override { Log::info("GetBonesView opens"); }
-    void close() override {}
-    void setData(std::vector<RewardSimpleInfoData> rewards, int32_t flag)
-    {
-        this->rewards = std::move(rewards);
-        this->flag = flag;
-    }
-    std::vector<RewardSimpleInfoData> rewards;
-    int32_t flag = 0;
+    void show() override;
+    void setData(const std::vector<RewardSimpleInfoData>& rewards, int32_t flag);  // 1: a word about VIP
+
+private:
+    Ref<BasePanel> makePanel() override;
+    void request() override;
 };

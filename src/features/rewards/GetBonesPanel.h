@@ -1,0 +1,14 @@
+#pragma once
+#include "layouts/get_bones.h"
+#include "model/items.h"
+
+class GetBonesPanel : public GetBonesBasePanel {
+public:
+    void setData(const std::vector<RewardSimpleInfoData>& rewards, const std::string& vipLine);
+
+private:
+    void configUI() override;
+    void grow(double list, double vipLine);
+
+    double listGrowth_ = 0, growth_ = 0;  // beyond the layout
+};

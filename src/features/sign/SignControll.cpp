@@ -1,0 +1,5 @@
+#include "features/sign/SignControll.h"
+
+#include "core/mvc/registry.h"
+
+DEFINE_CONTROLLER(sign, SignControll)

@@ -1,0 +1,13 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+
+struct PveStageInfoData;
+
+// What a chest of the tower holds.
+class TipsSkyBoxView : public PanelView {
+public:
+    void setData(const PveStageInfoData& floor);
+
+private:
+    Ref<BasePanel> makePanel() override;
+};

@@ -1,0 +1,27 @@
+#include "widgets/PageBottom.h"
+
+#include "core/res/URLConst.h"
+#include "core/ui/controls/images.h"
+
+namespace {
+constexpr double DOT_SIZE = 24, DOT_GAP = 5;
+}
+
+void PageBottom::totalPage(int32_t count)
+{
+    for (auto index = int32_t(childCount()); index < count; ++index) {
+        auto* dot = add(make<SkinImage>());
+        dot->bg(URLConst::pager01_on);
+        dot->x(index * (DOT_SIZE + DOT_GAP));
+        dot->validate();
+        dot->onTap([this, index] { touchPoint(index); });
+    }
+    for (size_t index = 0; index < childCount(); ++index) child(index)->visible(int32_t(index) < count);
+    bottomWidth_ = std::max(0.0, count * (DOT_SIZE + DOT_GAP) - DOT_GAP);
+}
+
+void PageBottom::updateCurPage(int32_t curPage)
+{
+    for (size_t index = 0; index < childCount(); ++index)
+        static_cast<SkinImage*>(child(index))->bg(int32_t(index) + 1 == curPage ? URLConst::pager01_on : URLConst::pager01_off);
+}
