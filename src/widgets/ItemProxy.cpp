@@ -107,7 +107,8 @@ void ItemProxy::showCount(int32_t count)
     if (!itemNum) return;
     const std::string digits = count > 1 ? std::to_string(count) : "";
     itemNum->text(digits);
-    if (count > 1 && itemNum->width() > 0) itemNum->scale(std::min(1.0, itemNum->width() / (DIGIT_WIDTH * double(digits.size()))));
+    if (count > 1 && itemNum->width() > 0)
+        itemNum->scale(std::min(1.0, itemNum->width() / (DIGIT_WIDTH * double(digits.size()))));
 }
 
 void ItemProxy::itemSelected(bool selected)

@@ -23,13 +23,14 @@ public:
     {
         setData(Value::of(record), isShowItemNum);
     }
-    void setIcon(const std::string& icon, int32_t quality, int32_t count = 0);  // a skill, a piece of equipment: no record, no tip
+    void setIcon(const std::string& icon, int32_t quality,
+                 int32_t count = 0);  // a skill, a piece of equipment: no record, no tip
     const Value& data() const { return data_; }
 
     void itemSelected(bool selected);
     void filters(const engine::ColorMatrix* filter);  // on the pictures; null takes it off
 
-    void tip(bool on);                               // off at first, and then no touch is heard
+    void tip(bool on);                                // off at first, and then no touch is heard
     Callback<void(const Value& record)> callBackFun;  // a tap, in place of the tip
 
 private:

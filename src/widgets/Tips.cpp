@@ -84,7 +84,7 @@ void popTip(Component* tip)
 void Tips::showBorderTips(engine::Container& display, double x, double y, const std::string& html)
 {
     Group& tip = borderTip(html);
-    const double windowRight = display.toLocal(View::screen().prompt->toStage({Global::WIN_WIDTH, 0})).x;
+    const double windowRight = display.toLocal(View::screen().prompt->toStage({double(Global::WIN_WIDTH), 0})).x;
     tip.move(x + tip.width() > windowRight ? windowRight - tip.width() - 20 : x, y);
     if (tip.parent() != &display) display.add(&tip);
 }

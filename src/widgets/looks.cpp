@@ -43,8 +43,8 @@ Look lookOf(const Value& record)
     if (const auto* company = record.is<CompanyInfoData>()) return lookOf(*company);
     if (!record[ICON].isNone()) {
         const int32_t quality = record[QUALITY].integer();
-        return rankedLook(record[ICON].text(), quality, record[SECRTYPE].integer(), record[STAR].integer(), record[LEVEL].integer(),
-                          getSecrName(record[NAME].text(), quality), record[DESC].text());
+        return rankedLook(record[ICON].text(), quality, record[SECRTYPE].integer(), record[STAR].integer(),
+                          record[LEVEL].integer(), getSecrName(record[NAME].text(), quality), record[DESC].text());
     }
     Look look = companyLook(record["icon"].text(), record["border"].text());
     if (!record["level"].isNone()) look.level = record["level"].integer();

@@ -10,5 +10,6 @@ void showPrice(const Ref<Group>& price, int32_t currency, int32_t amount, bool i
     const auto parts = make<PriceBaseProxy>(price);
     showPicture(parts->priceIcon, CurrencyConst::getCurrencyResByType(currency, true));
     parts->priceNum->text(std::to_string(amount));
-    parts->priceNum->color(attributes::color(Resource::getStyle(parts->priceNum->styleName()), isShort ? "shortColor" : "color", 0));
+    parts->priceNum->color(
+        attributes::color(Resource::getStyle(parts->priceNum->styleName()), isShort ? "shortColor" : "color", 0));
 }

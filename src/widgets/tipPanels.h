@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/panels/BasePanel.h"
 #include "layouts/tip_panels.h"
 #include "widgets/ItemProxy.h"
 #include "widgets/heads.h"

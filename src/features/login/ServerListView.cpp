@@ -9,6 +9,7 @@
 #include "features/login/LoginUIView.h"
 #include "features/login/PlayerController.h"
 #include "features/platform/Platform.h"
+#include "widgets/heads.h"
 
 DEFINE_SCREEN(serverListView, ServerListView)
 
@@ -48,9 +49,7 @@ struct BcNListCell : BcNListBaseCell {
     }
     void fill(const Value& role) override
     {
-        faceGroup_faceImage->bg(URLConst::getHeadStr(role["icon"]));
-        faceGroup_faceQuality->bg(role["border"].text());
-        faceGroup_faceLv->text(role["level"].text());
+        make<SecretaryHeadProxy>(faceGroup)->setData(role);
         nameText->text(role["name"].text());
         enemyRank->text(role["serverName"].text());
     }

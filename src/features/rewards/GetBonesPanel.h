@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/panels/BasePanel.h"
 #include "layouts/get_bones.h"
 #include "model/items.h"
 
