@@ -44,6 +44,10 @@ int drive(Window& window, const std::string& file, OwnServers* servers)
 
 int run(const Options& options)
 {
+    if (!options.help.empty()) {
+        fmt::print("{}\n", options.help);
+        return 0;
+    }
     if (!options.platform.empty() && !device::simulate(options.platform))
         throw std::runtime_error("--as takes AND, IOS, WIN, MAC or LNX.");
     if (options.seed) seedRandom(*options.seed);

@@ -20,7 +20,8 @@ constexpr const char* usage = R"(client [option value]...
   --clock fast     frames as quickly as they can be drawn, each counting 33 ms
   --serve DIR      have a development server of its own, with this world
   --overlay FILE   lay this over that world; may be repeated
-  --drive FILE     play this script, then end: 0 when every step held, else 1)";
+  --drive FILE     play this script, then end: 0 when every step held, else 1
+  --help           tell this, and end)";
 
 template <class Number> bool parse(std::string_view text, Number& number)
 {
@@ -57,6 +58,10 @@ Options Options::read(int count, char** arguments)
     Options options;
     for (int i = 1; i < count; i += 2) {
         const std::string_view name = arguments[i], value = i + 1 < count ? arguments[i + 1] : "";
+        if (name == "--help" || name == "-h") {
+            options.help = usage;
+            return options;
+        }
         bool known = !value.empty();
         if (name == "--assets")
             options.assets = value;

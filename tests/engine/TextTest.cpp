@@ -241,6 +241,22 @@ TEST_F(TextInputTest, LosesTheFocusWithTheScreen)
     EXPECT_EQ(input->text(), "");
 }
 
+TEST_F(TextInputTest, TabGoesRoundThoseThatCanBeReached)
+{
+    std::vector<Ref<TextInput>> others;
+    for (double y : {100, 200, 300}) {
+        Stage::instance().add(others.emplace_back(make<TextInput>(200, 30)));
+        others.back()->y(y);
+    }
+    others[0]->visible(false);
+    input->focus();
+    for (auto [shift, next] : {std::pair(false, others[1]), {false, others[2]}, {false, input}, {true, others[2]}}) {
+        Stage::instance().onKey({.code = 9, .shift = shift});
+        EXPECT_TRUE(next->focused()) << next->y();
+    }
+    for (auto& other : others) other->destroy();
+}
+
 TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
 {
     Stage& stage = Stage::instance();

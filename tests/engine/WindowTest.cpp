@@ -19,6 +19,12 @@ TEST(Window, TheDesignScreenFollowsTheDevice)
     EXPECT_EQ(testWindow().deviceSize(), (Point{640, 960}));  // on a desktop, whatever its window
 }
 
+TEST(Window, FitsTheUsableScreen)
+{
+    EXPECT_EQ(windowPlace({640, 960}, {0, 0, 1920, 1080}), (Rect{640, 76, 640, 960}));
+    EXPECT_EQ(windowPlace({640, 960}, {0, 24, 1366, 744}), (Rect{451, 64, 464, 696}));  // below a menu bar
+}
+
 TEST(Window, HearsMouseKeysAndText)
 {
     testWindow();

@@ -72,6 +72,17 @@ using Range = std::pair<int, int>;
 
 }  // namespace
 
+TEST_F(ListTest, TheWheelScrollsWhatIsUnderThePointer)
+{
+    show("v", std::vector<int>(20, 50));
+    engine::Stage::instance().onWheel({300, 100}, 1);
+    EXPECT_EQ(top(2), 100);
+    engine::Stage::instance().onWheel({100, 100}, 1);
+    EXPECT_EQ(top(2), 4);
+    engine::Stage::instance().onWheel({100, 100}, -5);
+    EXPECT_EQ(top(2), 100);
+}
+
 TEST_F(ListTest, OnlyRowsInViewHaveCells)
 {
     show("v", std::vector<int>(10000, 50));

@@ -5,7 +5,7 @@ namespace engine {
 
 struct KeyEvent {
     // 13 enter, 37 to 40 arrows, 48 to 57 digits, 65 to 90 letters; for editors also 8 backspace,
-    // 27 escape, 35 end, 36 home, 46 delete
+    // 9 tab, 27 escape, 35 end, 36 home, 46 delete
     int code = 0;
     bool ctrl = false, shift = false;
 };
@@ -26,6 +26,7 @@ public:
     Signal<const KeyEvent&> onKey;
     Signal<const std::string&> onText;     // what was typed, also by an input-method editor
     Signal<const std::string&> onCompose;  // what the editor is still working on; empty when it is done
+    Signal<Point, double> onWheel;         // where the pointer is, and by how many notches down
 
     // The window's: it starts and ends text input. Stage points of the place where somebody types; null when nobody does.
     Callback<void(const Rect*)> typingAt;

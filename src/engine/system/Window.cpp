@@ -32,6 +32,7 @@ int keyCode(SDL_Keycode key)
     if (key >= SDLK_0 && key <= SDLK_9) return key;
     switch (key) {
     case SDLK_BACKSPACE: return 8;
+    case SDLK_TAB: return 9;
     case SDLK_RETURN:
     case SDLK_KP_ENTER: return 13;
     case SDLK_ESCAPE: return 27;
@@ -52,6 +53,15 @@ Point designSize(Point device)
 {
     if (device.x / device.y > 640.0 / 1136) return {std::floor(1136 * device.x / device.y), 1136};
     return {640, std::floor(640 * device.y / device.x)};
+}
+
+Rect windowPlace(Point wanted, Rect usable)
+{
+    constexpr double TITLE_BAR = 40, BORDER = 8;  // generous: the system tells them only of a window that it shows
+    const Rect room{usable.x + BORDER, usable.y + TITLE_BAR, usable.width - 2 * BORDER, usable.height - TITLE_BAR - BORDER};
+    const double scale = std::min({1.0, room.width / wanted.x, room.height / wanted.y});
+    const double width = std::max(1.0, std::round(wanted.x * scale)), height = std::max(1.0, std::round(wanted.y * scale));
+    return {room.x + std::floor((room.width - width) / 2), room.y + std::floor((room.height - height) / 2), width, height};
 }
 
 struct Window::State : Object {
@@ -85,8 +95,10 @@ void Window::State::open(const Options& options)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width,
-                              options.height, shape | SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+    Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, double(options.width), double(options.height)};
+    if (SDL_Rect usable; !offscreen && (shape & SDL_WINDOW_RESIZABLE) && SDL_GetDisplayUsableBounds(0, &usable) == 0)
+        place = windowPlace({place.width, place.height}, {double(usable.x), double(usable.y), double(usable.w), double(usable.h)});
+    window = SDL_CreateWindow(options.title.c_str(), int(place.x), int(place.y), int(place.width), int(place.height), shape | SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     check(window);
     context = SDL_GL_CreateContext(window);
     check(context);
@@ -244,6 +256,12 @@ void Window::State::read(const SDL_Event& event)
                         stagePoint(event.button.x, event.button.y));
         break;
     case SDL_MOUSEMOTION: stage.touch(TouchPhase::moved, stagePoint(event.motion.x, event.motion.y)); break;
+    case SDL_MOUSEWHEEL: {
+        int x = 0, y = 0;
+        SDL_GetMouseState(&x, &y);
+        stage.onWheel.guarded("wheel", stagePoint(x, y), -event.wheel.preciseY);
+        break;
+    }
 
     case SDL_KEYDOWN:
         if (int code = keyCode(event.key.keysym.sym))

@@ -35,4 +35,7 @@ private:
 // The design screen: 640 x 1136 points, widened or lengthened to the device's shape.
 Point designSize(Point device);
 
+// In the middle of the usable screen, made smaller in its own shape until it fits there with its title bar.
+Rect windowPlace(Point wanted, Rect usable);
+
 }  // namespace engine

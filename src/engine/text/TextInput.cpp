@@ -58,6 +58,18 @@ bool allows(std::u32string_view rule, char32_t letter)
     return allowed;
 }
 
+void collectReachable(Container& in, std::vector<TextInput*>& inputs)
+{
+    for (size_t i = 0; i < in.childCount(); ++i) {
+        if (auto* input = dynamic_cast<TextInput*>(in.child(i))) {
+            DisplayObject* hit = Stage::instance().hitTest(input->toStage({input->width() / 2, input->height() / 2}));
+            if (hit && hit->parent() == input) inputs.push_back(input);
+        } else if (auto* container = dynamic_cast<Container*>(in.child(i))) {
+            collectReachable(*container, inputs);
+        }
+    }
+}
+
 }  // namespace
 
 TextInput::TextInput(double width, double height, TextStyle style)
@@ -267,7 +279,19 @@ void TextInput::key(const KeyEvent& key)
     case 36: return moveTo(0, key.shift);
     case 35: return moveTo(letters_.size(), key.shift);
     case 13: return onEnter();
+    case 9: return passFocus(key.shift);
     }
+}
+
+// To the next input in display order that a finger could reach, and from the last to the first.
+void TextInput::passFocus(bool backwards)
+{
+    std::vector<TextInput*> inputs;
+    collectReachable(Stage::instance(), inputs);
+    if (backwards) std::reverse(inputs.begin(), inputs.end());
+    auto own = std::find(inputs.begin(), inputs.end(), this);
+    if (own == inputs.end()) return;
+    (own + 1 == inputs.end() ? inputs.front() : own[1])->focus();
 }
 
 // The first touch takes the focus, and who listens may select; further ones place the caret and drag a selection.

@@ -8,7 +8,7 @@ namespace engine {
 struct KeyEvent;
 
 // One line that the player edits, with an input-method editor for Chinese. A touch gives it the focus;
-// a touch elsewhere takes it, and so does leaving the screen or being hidden.
+// a touch elsewhere takes it, and so does leaving the screen or being hidden. Tab passes it on.
 class TextInput : public Container {
 public:
     TextInput(double width, double height, TextStyle style = {});
@@ -39,6 +39,7 @@ private:
     void typed(const std::string& text);
     void composed(const std::string& text);
     void key(const KeyEvent& key);
+    void passFocus(bool backwards);
     void touched(TouchEvent& touch);
     void touchedAnywhere(TouchEvent& touch);
     void tick(double seconds);

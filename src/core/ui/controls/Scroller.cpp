@@ -13,6 +13,15 @@ constexpr double FRICTION = 3;    // a glide loses this share of its speed in a 
 constexpr double SPRING = 12;     // how hard the ends pull back
 constexpr double SLOWEST = 10;    // points a second at which a glide ends
 constexpr double TRAIL_MS = 100;  // how far back the finger's speed is measured
+constexpr double WHEEL_STEP = 96;  // points for a notch
+
+// The innermost one under the pointer that has something to scroll.
+void turnWheel(Point at, double notches)
+{
+    for (DisplayObject* up = Stage::instance().hitTest(at); up; up = up->parent())
+        if (auto* scroller = dynamic_cast<Scroller*>(up); scroller && scroller->maxPosition() > 0)
+            return scroller->scrollTo(scroller->position() + notches * WHEEL_STEP);
+}
 }  // namespace
 
 Scroller::Scroller(double width, double height, bool horizontal) : width_(width), height_(height), horizontal_(horizontal) {}
@@ -21,6 +30,7 @@ void Scroller::init()
 {
     add(content_ = make<Container>());
     onTouch().add({this, &Scroller::touched});
+    Stage::instance().onWheel.add(turnWheel);
     resize(width_, height_);
 }
 
