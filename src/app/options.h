@@ -15,7 +15,7 @@ struct Options {
     std::string serve;                  // the folder of a world for a development server in this process
     std::vector<std::string> overlays;  // files laid over it
     std::string drive;                  // a script's file
-    std::string help;   // when it was asked for: the text to print, instead of running
+    std::string help;                   // when it was asked for: the text to print, instead of running
 
     static Options read(int count, char** arguments);  // throws std::runtime_error with a sentence for the user
 };

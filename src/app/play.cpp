@@ -28,8 +28,9 @@ void View::show()
     Alert::close();
     Tips::hideAll();
     PanelView::closeAll();
-    mainView().close();
     screen().setCurrentBackGround(nullptr, false);
+    mainView().destroy();
+    mainScene().destroy();
     Core::clear();
     SoundManager::initSound(!Global::isSound(), 0.7, 0.7);
     Platform::curPlatform().start();
@@ -58,6 +59,7 @@ void View::switchScene(IView& view, bool isClearCurrentBg)
     if (!scene) return Log::error("this screen has no scene to switch to");
     screen().panel->closeAll();
     const bool isTown = scene->sceneId == SceneId::town;
+    mainView().mainMiddlePanel().visible(isTown);
     if (isTown)
         mainView().show();
     else

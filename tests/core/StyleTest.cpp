@@ -1,6 +1,25 @@
 #include <gtest/gtest.h>
 
 #include "core/res/Style.h"
+#include "core/sys/Global.h"
+
+TEST(Style, AnElementSaysWhatItDoesWithMoreRoom)
+{
+    const int32_t width = std::exchange(Global::WIN_WIDTH, 757), height = std::exchange(Global::WIN_HEIGHT, 1422);
+    const std::pair<std::string, Rect> rows[] = {
+        {"tall='grow'", {0, 10, 640, 386}},      {"tall='down'", {0, 296, 640, 100}},  {"tall='half'", {0, 153, 640, 100}},
+        {"wide='stretch'", {-59, 10, 757, 100}}, {"wide='left'", {-59, 10, 640, 100}}, {"wide='right'", {58, 10, 640, 100}},
+        {"wide='center'", {59, 10, 640, 100}},   {"tall='stay'", {0, 10, 640, 100}},
+    };
+    for (const auto& [attribute, place] : rows) {
+        Resource::addlayoutRes(Xml::parse("<root><ui><Group name='shape'><List name='in' y='10' width='640' height='100' " +
+                                          attribute + "/></Group></ui></root>"));
+        const Style& style = Resource::getStyle("shape.in");
+        EXPECT_EQ((Rect{double(style.x), double(style.y), double(style.width), double(style.height)}), place) << attribute;
+    }
+    Global::WIN_WIDTH = width;
+    Global::WIN_HEIGHT = height;
+}
 
 TEST(Style, ALayoutIsFoundByPath)
 {

@@ -8,3 +8,4 @@
 #include "core/ui/controls/TabBar.h"
 #include "core/ui/controls/choices.h"
 #include "core/ui/controls/images.h"
+#include "core/ui/panels/BasePanel.h"

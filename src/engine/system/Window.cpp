@@ -97,8 +97,10 @@ void Window::State::open(const Options& options)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     Rect place{SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, double(options.width), double(options.height)};
     if (SDL_Rect usable; !offscreen && (shape & SDL_WINDOW_RESIZABLE) && SDL_GetDisplayUsableBounds(0, &usable) == 0)
-        place = windowPlace({place.width, place.height}, {double(usable.x), double(usable.y), double(usable.w), double(usable.h)});
-    window = SDL_CreateWindow(options.title.c_str(), int(place.x), int(place.y), int(place.width), int(place.height), shape | SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
+        place =
+            windowPlace({place.width, place.height}, {double(usable.x), double(usable.y), double(usable.w), double(usable.h)});
+    window = SDL_CreateWindow(options.title.c_str(), int(place.x), int(place.y), int(place.width), int(place.height),
+                              shape | SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI);
     check(window);
     context = SDL_GL_CreateContext(window);
     check(context);

@@ -42,7 +42,7 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
     case ALERT_DIALOG: return Alert::confirm(content);
     case ALERT_COST_CONFIRM:
     case ALERT_SHOP_SHOW: return Alert::showCostConfirm(content, option, tag);
-    case ALERT_BROADCOST: return View::mainView().showBoard(content);
+    case ALERT_BROADCOST: return View::mainView().broadCastView().showBoard(content);
     }
 }
 

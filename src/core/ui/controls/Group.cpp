@@ -33,6 +33,10 @@ void Group::build(const std::string& path)
     if (!component) return;
     if (auto* group = dynamic_cast<Group*>(component.get())) group->isEditMode = isEditMode;
     component->styleName(path);
+    if (style["touchable"].text() == "false") {
+        component->enabled(false);
+        component->touchable(false);
+    }
     add(component);
     components_[path] = component;
 }

@@ -9,10 +9,10 @@ using namespace engine;
 
 namespace {
 constexpr double THUMB_INSET = 5;
-constexpr double FRICTION = 3;    // a glide loses this share of its speed in a second
-constexpr double SPRING = 12;     // how hard the ends pull back
-constexpr double SLOWEST = 10;    // points a second at which a glide ends
-constexpr double TRAIL_MS = 100;  // how far back the finger's speed is measured
+constexpr double FRICTION = 3;     // a glide loses this share of its speed in a second
+constexpr double SPRING = 12;      // how hard the ends pull back
+constexpr double SLOWEST = 10;     // points a second at which a glide ends
+constexpr double TRAIL_MS = 100;   // how far back the finger's speed is measured
 constexpr double WHEEL_STEP = 96;  // points for a notch
 
 // The innermost one under the pointer that has something to scroll.

@@ -25,6 +25,7 @@ protected:
     virtual void configUI() {}
     virtual void initPos();
     void addTween(int targetX, Callback<void()> end = {});  // a touch ends the glide, and its callback never comes
+    double bounded(double px) const;                        // an x at which the background fills the window
     void addItem(const Ref<engine::DisplayObject>& item) { elementLayer->add(item); }
 
     Ref<engine::Image> background;
@@ -33,7 +34,6 @@ protected:
 private:
     void continueBackground();
     void drag(engine::TouchEvent& touch);
-    double bounded(double px) const;
 
     Ref<engine::Image> above_, below_;
     double storedX_ = 0;

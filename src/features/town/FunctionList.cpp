@@ -1,0 +1,99 @@
+#include "features/town/FunctionList.h"
+
+#include "core/mvc/registry.h"
+#include "core/net/Data.h"
+#include "features/battle/BattleControler.h"
+#include "features/fight/BattleConst.h"
+#include "features/guide/GuideManager.h"
+#include "features/pve/PveController.h"
+#include "features/pve/StageMapView.h"
+#include "features/rank/RankController.h"
+#include "features/shop/ShopBaseView.h"
+#include "features/town/MainSceneView.h"
+#include "features/town/MissionView.h"
+#include "model/BuildConst.h"
+#include "model/ShopConst.h"
+
+namespace {
+
+void enterCampaign()
+{
+    Controller::pve().curStageId = -1;
+    Controller::pve().eliteId = -1;
+    Controller::battle().battleType = BattleConst::TYPE_PVE;
+    View::stagemap().openPanelType = 0;
+    View::stagemap().show();
+}
+
+void enterShop(int32_t shopId)
+{
+    View::shopBaseView().shopId = shopId;
+    View::shopBaseView().show();
+}
+
+void enterEventHall(IView& hall, int32_t battleType)
+{
+    Controller::battle().battleType = battleType;
+    hall.show();
+}
+
+void enterMissions(const char* panelType)
+{
+    View::missionView().panelType = panelType;
+    View::missionView().show();
+}
+
+void goHome()
+{
+    View::mainScene().show();
+    if (!GuideManager::isExistGuide()) View::mainScene().moveMainScene(BuildConst::BUILD_COMPANY);
+}
+
+}  // namespace
+
+void FunctionList::showFunction(int32_t id)
+{
+    using namespace BuildConst;
+    functionID = id;
+    switch (id) {
+    case BUILD_COMPANY: return View::Any::company().show();
+    case BUILD_STAGE_MAP: return enterCampaign();
+    case BUILD_MYSTERIOUS_SHOP: return enterShop(ShopConst::SHOP_ID_1);
+    case BUILD_POSTOFFICE: return View::Any::mail().show();
+    case BUILD_OCEAN_SHOP: return enterShop(ShopConst::SHOP_ID_2);
+    case BUILD_BLACK_MARKET_SHOP: return enterShop(ShopConst::SHOP_ID_3);
+    case BUILD_SKYSCRAPER: return View::Any::skyscraperMapView().show();
+    case BUILD_PVP: return View::Any::arenaView().show();
+    case BUILD_LUCKY_DRAW: return View::Any::luckydrawBaseView().show();
+    case BUILD_ANGEL_INVEST: return enterEventHall(View::Any::events0BaseView(), BattleConst::TYPE_ANGEL_INVEST);
+    case BUILD_EVENTS_2: return enterEventHall(View::Any::events1BaseView(), BattleConst::TYPE_EVENTS_2);
+    case BUILD_EQUIP_ENCHANTING: return View::Any::enchantBaseView().show();
+    case BUILD_GUILD: return Data::send(MessageType::CG_GUILD_ENTER);
+    case BUILD_RANKING: return Controller::rank().openRankPanel();
+    }
+}
+
+void FunctionList::showMainBottomFunction(int32_t id)
+{
+    using namespace BuildConst;
+    functionID = id;
+    switch (id) {
+    case BOTTOM_COMPANY: return goHome();
+    case BOTTOM_SECR: return View::Any::charListView().show();
+    case BOTTOM_BAG: return View::Any::bagView().show();
+    case BOTTOM_PIECE: return View::Any::pieceCompoundView().show();
+    case BOTTOM_DAILY_TASK: return enterMissions("daily_task");
+    case BOTTOM_TASK: return enterMissions("task");
+    }
+}
+
+void FunctionList::showMainMiddleFunction(int32_t id)
+{
+    using namespace BuildConst;
+    functionID = id;
+    switch (id) {
+    case MIDDLE_SIGN: return View::Any::loginbonusBaseView().show();
+    case MIDDLE_CHARGE: return View::Any::chargeBaseView().show();
+    case MIDDLE_ACTIVITY: return Data::send(MessageType::CG_ACTIVITY_LIST);
+    }
+}

@@ -1,0 +1,5 @@
+#include "features/town/MissionView.h"
+
+#include "core/mvc/registry.h"
+
+DEFINE_SCREEN(missionView, MissionView)
