@@ -217,6 +217,24 @@ TEST_F(Widgets, ASquareShowsCountsAboveOneAndTipsOfWhatIsKnown)
     EXPECT_EQ(tapped, square->data());
 }
 
+TEST_F(Widgets, AListShowsTheBagItselfAndScrollingTakesATipAway)
+{
+    layouts(R"(<List name="squares" x="300" y="500" width="80" height="200"/>)");
+    auto* list = ground->add(make<List>());
+    list->styleName("squares");
+    list->setCellRender<ItemBaseCellTip>();
+    list->dataProvider(Controller::item().bagList());
+    for (const char* uuid : {"a", "b", "d"}) Controller::item().gc_item_data_list({{.uuid = uuid, .icon = "item_tie"}});
+    list->refresh();
+    frames(2);
+    touch(began, {320, 620});
+    ASSERT_TRUE(tip<TipsItemPanel>());
+    EXPECT_EQ(tip<TipsItemPanel>()->bcItem_itemImage->bg(), "item_tie");
+    touch(moved, {320, 560});
+    EXPECT_FALSE(tip());
+    touch(ended, {320, 560});
+}
+
 TEST_F(Widgets, APoppedTipCountsWhatTheBagHoldsAndGoesWithATap)
 {
     ItemInfoData offered = coffee;
@@ -269,6 +287,9 @@ TEST_F(Widgets, AllStandSideBySide)
     }
     make<SecretaryBattleHeadProxy>(put("secr_head_84", x, 20));
     put("no_char_stageparty", 20, 180);
+    auto* row = ground->add(make<CharSelectBaseCell>());
+    row->move(520, 180);
+    row->data(Value::of(drake));
     x = 60;
     for (const char* layout : {"company_head", "company_head_level", "company_head_74"})
         make<SecretaryHeadProxy>(put(layout, x += 116, 180))->setData(dawn);
