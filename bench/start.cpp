@@ -5,6 +5,7 @@
 
 #include "PlainQuads.h"
 #include "app/Orvik.h"
+#include "core/mvc/registry.h"
 #include "core/res/DecodeUtil.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
@@ -12,13 +13,17 @@
 #include "devkit/paths.h"
 #include "devkit/server/OwnServers.h"
 #include "engine/base/Loop.h"
+#include "engine/gpu/Renderer.h"
 #include "engine/gpu/astc.h"
 #include "engine/io/Files.h"
 #include "engine/system/device.h"
+#include "features/platform/Platform.h"
+#include "features/town/MainSceneView.h"
+#include "model/BuildConst.h"
 
 // From nothing to a login screen that takes touches, and what cannot be done without: a window, and the same files read
 // and unpacked. Each is a process of its own: this program once more, with the name of its part. The memory is
-// compared with that of a program that only shows one quad.
+// compared with that of a program that only shows one quad, at the login screen and in the town.
 
 using namespace engine;
 
@@ -32,23 +37,62 @@ void ready()
 }
 void tellMemory() { std::printf("%f\n", device::usedMemory()); }
 
-void startClient()
+void turn(int frames)
+{
+    while (frames-- > 0) Loop::instance().turn();
+}
+
+// Starts a client, and plays on from its login screen.
+void play(void (*fromLogin)(Window&))
 {
     char folder[] = "/tmp/start.XXXXXX";
     files::setRoots(paths::content(), mkdtemp(folder));
     Window window({"start", 757, 1136, true});
     OwnServers servers{World(paths::world())};
     Orvik::start(window);
-    Loop& loop = Loop::instance();
-    while (!findOnScreen("login_UI.Btn_login")) loop.turn();
-    loop.turn();
-    ready();
-    for (int frame = 0; frame < 30; ++frame) loop.turn();
-    window.picture();  // with its pixels, which frames off-screen leave out
-    tellMemory();
+    while (!findOnScreen("login_UI.Btn_login")) turn(1);
+    turn(1);
+    fromLogin(window);
     std::fflush(stdout);
     std::filesystem::remove_all(folder);
     std::_Exit(0);
+}
+
+void startClient()
+{
+    play([](Window& window) {
+        ready();
+        turn(30);
+        window.picture();  // with its pixels, which frames off-screen leave out
+        tellMemory();
+    });
+}
+
+void tellFramesDrawn(int of)
+{
+    int drawn = 0;
+    while (of-- > 0) {
+        Renderer::current()->drawCalls = 0;
+        turn(1);
+        drawn += Renderer::current()->drawCalls > 0;
+    }
+    std::printf("%d\n", drawn);
+}
+
+void startTown()
+{
+    play([](Window& window) {
+        window.picture();
+        Platform::curPlatform().startLoginGame("ann", "secret");
+        while (!findOnScreen("town")) turn(1);
+        ready();
+        turn(45);  // until the bars have filled
+        window.picture();
+        tellMemory();
+        tellFramesDrawn(90);
+        View::mainScene().moveMainScene(BuildConst::BUILD_RANKING);
+        tellFramesDrawn(90);
+    });
 }
 
 void startFloor()
@@ -85,7 +129,7 @@ void startQuad()
 }
 
 struct Run {
-    double seconds, megabytes;
+    double seconds, megabytes = NaN, stillFrames = NaN, glideFrames = NaN;
 };
 
 Run run(const char* part)
@@ -95,8 +139,9 @@ Run run(const char* part)
     FILE* out = popen(("exec '" + self + "' " + part + " 2>/dev/null").c_str(), "r");
     char line[100] = "";
     while (std::fgets(line, sizeof line, out) && std::string_view(line) != "ready\n") {}
-    Run run{std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count(), 0};
-    if (std::fgets(line, sizeof line, out)) run.megabytes = toNumber(line);
+    Run run{std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count()};
+    for (double* figure : {&run.megabytes, &run.stillFrames, &run.glideFrames})
+        if (std::fgets(line, sizeof line, out)) *figure = toNumber(line);
     pclose(out);
     return run;
 }
@@ -113,6 +158,19 @@ void client(benchmark::State& state)
 }
 BENCHMARK(client)->Name("start/client")->UseManualTime()->Unit(benchmark::kMillisecond);
 
+// At most 110 MB, and no frame while nothing moves.
+void town(benchmark::State& state)
+{
+    for (auto _ : state) {
+        const Run visit = run("startTown");
+        state.SetIterationTime(visit.seconds);
+        state.counters["MB above a quad"] = visit.megabytes - run("startQuad").megabytes;
+        state.counters["drawn of 90, still"] = visit.stillFrames;
+        state.counters["drawn of 90, one glide"] = visit.glideFrames;
+    }
+}
+BENCHMARK(town)->Name("town/client")->UseManualTime()->Iterations(1)->Unit(benchmark::kMillisecond);
+
 void floor(benchmark::State& state)
 {
     for (auto _ : state) state.SetIterationTime(run("startFloor").seconds);
@@ -124,7 +182,10 @@ BENCHMARK(floor)->Name("start/floor")->UseManualTime()->Unit(benchmark::kMillise
 int main(int count, char** arguments)
 {
     const std::string_view part = count == 2 ? arguments[1] : "";
-    for (auto [name, start] : {std::pair("startClient", &startClient), {"startFloor", &startFloor}, {"startQuad", &startQuad}}) {
+    for (auto [name, start] : {std::pair("startClient", &startClient),
+                               {"startTown", &startTown},
+                               {"startFloor", &startFloor},
+                               {"startQuad", &startQuad}}) {
         if (part != name) continue;
         start();
         return 0;

@@ -16,6 +16,8 @@
 #include "features/town/FunctionList.h"
 #include "model/BuildConst.h"
 #include "model/CommonConst.h"
+#include "widgets/Gesture.h"
+#include "widgets/Tips.h"
 
 namespace {
 
@@ -38,6 +40,20 @@ void showWithPulse(const Ref<Text>& text, const std::string& value)
     Tween::run(text.get(), PULSE_SECONDS, {{"scaleX", PULSE_SCALE}, {"scaleY", PULSE_SCALE}}, {.end = shrink});
 }
 
+std::string powerTipsText()
+{
+    using StringUtils::secondToString;
+    const CommonController& common = Controller::common();
+    const auto* told = common.getRefMessage(CommonConst::PHY_BUY_CNT);
+    const auto buys = told ? *told : CommonController::RefMessage();
+    const double bought = double(buys.max) - buys.remian;
+    const std::string now = StringUtils::milliSecondToString(Stamp::getServerNowSec() * 1000.0);
+    if (common.replyAllPhyTime <= 0) return getLang("htmlText_2", {now, bought, buys.max});
+    const std::string interval = getLang("lang_69", {Controller::login().phyInterval() / 60000});
+    return getLang("htmlText_1", {now, bought, buys.max, secondToString(common.replyOnePhyTime),
+                                  secondToString(common.replyAllPhyTime), interval});
+}
+
 }  // namespace
 
 void MaintopPanel::configUI()
@@ -50,6 +66,9 @@ void MaintopPanel::configUI()
     diamondPlus->onClick = [] { FunctionList::showMainMiddleFunction(BuildConst::MIDDLE_CHARGE); };
     powerPlus->onClick = [] { Data::send(MessageType::CG_PHY_VIEW); };
     mainFace_faceQuality->onTap([] { View::Any::company().show(); });
+    const auto hold = Gesture::on(*powerBar);
+    hold->onPress = {this, &MaintopPanel::showPowerTips};
+    hold->onRelease = {this, &MaintopPanel::hidePowerTips};
     Core::subscribeNotification(NotificationConst::UPDATE_HUMAN_DATA, {this, &MaintopPanel::setData});
     setData();
 }
@@ -67,4 +86,16 @@ void MaintopPanel::setData()
     if (human.icon().empty()) return;  // nobody has logged in
     mainFace_faceImage->texture(Resource::getTexture("face_" + human.icon()));
     mainFace_faceQuality->texture(Resource::getTexture(human.border()));
+}
+
+void MaintopPanel::showPowerTips()
+{
+    Tips::showBorderTips(*View::screen().prompt, 0, 3 * powerBar->height(), powerTipsText());
+    TimeManager::registerTick(TimeConst::TIME_UPDATE_MAIN_TOP_TIPS, {this, &MaintopPanel::showPowerTips});
+}
+
+void MaintopPanel::hidePowerTips()
+{
+    TimeManager::unregister(TimeConst::TIME_UPDATE_MAIN_TOP_TIPS);
+    Tips::hideBorderTips();
 }

@@ -8,4 +8,6 @@ public:
 
 private:
     void configUI() override;
+    void showPowerTips();
+    void hidePowerTips();
 };
