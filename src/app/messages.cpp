@@ -13,6 +13,7 @@ std::vector<ServerMessage> Data::serverMessages()
     FEATURE(ItemGCMessage);
     FEATURE(LoginGCMessage);
     FEATURE(PlayerGCMessage);
+    FEATURE(PveGCMessage);
     FEATURE(SecrGCMessage);
     return all;
 }

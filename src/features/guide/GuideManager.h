@@ -6,6 +6,13 @@ namespace GuideManager {
 
 inline void init(const std::string& completedSteps) { Log::info("tutorial, after", completedSteps); }
 inline void endGuide() {}
+
+// The moments of a battle. True: the tutorial has taken over, and calls back when the battle may go on.
+inline bool checkWave(const std::string& /*opp*/, int32_t /*wave*/, Callback<void()> /*callback*/ = {}) { return false; }
+inline bool checkBattleGuide(const std::string& /*opp*/, Callback<void()> /*callback*/, int32_t /*globalPos*/ = -1)
+{
+    return false;
+}
 inline bool isExistGuide() { return false; }  // a step waits for a tap on its target
 
 }  // namespace GuideManager

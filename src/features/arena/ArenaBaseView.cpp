@@ -1,0 +1,5 @@
+#include "features/arena/ArenaBaseView.h"
+
+#include "core/mvc/registry.h"
+
+DEFINE_SCREEN(arenaView, ArenaBaseView)
