@@ -1,5 +1,7 @@
 #include "UiTest.h"
+#include "core/mvc/Core.h"
 #include "core/res/Resource.h"
+#include "core/ui/controls/Input.h"
 #include "core/ui/controls/List.h"
 #include "core/ui/controls/TabBar.h"
 #include "core/ui/controls/choices.h"
@@ -183,4 +185,77 @@ TEST_F(UiTest, InEditModeALayoutShowsWhereThingsStand)
     EXPECT_TRUE(list->getRenderByIndex(2)->getComponent("edited_row.text"));
     group->destroy();
     list->destroy();
+}
+
+TEST_F(UiTest, WhatTakesTouchesIsBothTouchableAndEnabled)
+{
+    layouts(R"(<Group name="touched">
+        <SkinImage name="a" bg="btn_gold_n"/><ScaleImage name="b" bg="btn_gold_n"/>
+        <Button name="c" upSkin="btn_gold_n"/><ImageButton name="d" upSkin="btn_gold_n"/>
+    </Group>)");
+    auto group = make<Group>();
+    group->styleName("touched");
+    for (size_t i = 0; i < 4; ++i) group->child(i)->touchable(false);
+    for (size_t i = 0; i < 4; ++i) {
+        auto& control = static_cast<Component&>(*group->child(i));
+        for (auto [touchable, enabled] : {std::pair{false, true}, {true, false}, {false, true}, {true, true}}) {
+            control.touchable(touchable);
+            control.enabled(enabled);
+            frames(1);
+            EXPECT_EQ(control.hitTest({10, 10}) != nullptr, touchable && enabled) << control.styleName();
+        }
+    }
+}
+
+TEST_F(UiTest, AnInputShowsTheTextThatWasSetLast)
+{
+    auto input = make<Input>();
+    input->text("old");
+    frames(1);
+    input->text("new");
+    EXPECT_EQ(input->text(), "new");
+    input->text("old");
+    frames(1);
+    EXPECT_EQ(input->editor()->text(), "old");
+}
+
+TEST_F(UiTest, AComponentMayMeasureItselfWhileItDraws)
+{
+    struct Lamp : Component {
+        void draw() override
+        {
+            ++draws;
+            validate();
+        }
+        int draws = 0;
+    };
+    auto lamp = make<Lamp>();
+    lamp->validate();
+    EXPECT_EQ(lamp->draws, 1);
+}
+
+TEST_F(UiTest, AControllerMayAskForItselfWhileItIsMade)
+{
+    struct Curious : IController {
+        void init() override { found = &Core::createObject<Curious>(); }
+        Curious* found = nullptr;
+    };
+    EXPECT_EQ(Core::createObject<Curious>().found, &Core::createObject<Curious>());
+}
+
+TEST_F(UiTest, PartsHoldWhatCodeMakes)
+{
+    struct Party : GroupProxy {
+        using Parts::part;
+    };
+    auto party = make<Party>();
+    auto card = make<Group>();
+    party->part("card", make<Group>());
+    party->part("card", card);
+    EXPECT_EQ(party->part("card").is<Group>(), card.get());
+    party->part("heads", std::vector{make<GroupProxy>(), make<GroupProxy>(card)});
+    EXPECT_EQ(Parts::of(party->part("heads")[1])->part("targetGroup").is<Group>(), card.get());
+    card->destroy();
+    EXPECT_TRUE(party->part("card").isNone() && party->hasPart("card"));
+    EXPECT_FALSE(party->hasPart("other"));
 }

@@ -96,6 +96,44 @@ TEST_F(FiguresTest, ARoleComesBackToIdle)
     }
 }
 
+TEST_F(FiguresTest, AStoppedRoleMovesWithItsNextSkeleton)
+{
+    auto role = make<Role>();
+    int skeletons = 0;
+    for (const char* name : {"A0001|idle", "B0002|idle"}) {
+        if (skeletons > 0) role->stop();
+        const int before = skeletons;
+        role->initRes(name, [&] { ++skeletons; }, true, false);
+        ASSERT_TRUE(until([&] { return skeletons > before; }));
+        EXPECT_TRUE(role->armature()->running()) << name;
+    }
+    int ends = 0;
+    role->doAction(Role::STAND, [&] { ++ends; });
+    frames(200);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(FiguresTest, AnEffectThatIsMissingIsOverAtOnce)
+{
+    for (const char* name : {"nobody|idle", "UI_Effect2|nothing", "UI_Effect2|nothing"}) {
+        SkeletonManager::showEffect(name, stage.get(), 0, 0, false);
+        EXPECT_TRUE(until([&] { return stage->childCount() == 0; })) << name;
+
+        // One that is used again and again, as the click is.
+        int ends = 0;
+        Ref<SkeletonSprite> kept = SkeletonManager::showEffect(name, stage.get(), 0, 0, false, false);
+        kept->loopComplete = [&] {
+            kept->stop();
+            ++ends;
+        };
+        EXPECT_TRUE(until([&] { return ends == 1; })) << name;
+        kept->start();
+        frames(5);
+        EXPECT_EQ(ends, 2) << name;
+        kept->destroy();
+    }
+}
+
 TEST_F(FiguresTest, CardArtIsLoadedOnceAndFailuresAnswerToo)
 {
     int answers = 0;
@@ -147,7 +185,6 @@ TEST_F(FiguresTest, Timelines)
     const int loops = TimerLineManager::addMCXml(clip("loop='3'"), stage.get(), "", true)[0];
     frames(2);
     EXPECT_EQ(picture()->x(), 640 - 96 - 480 + 40);
-    Core::clear();  // the way back to login empties the list of frames; the next clip brings both on
     const int endless = TimerLineManager::addMCXml(clip("loop='-1'"), stage.get())[0];
     frames(7 * 3 - 1);
     EXPECT_EQ(stage->childCount(), 1u);
@@ -155,6 +192,14 @@ TEST_F(FiguresTest, Timelines)
     frames(100);
     EXPECT_TRUE(TimerLineManager::removeMC(endless));
     EXPECT_EQ(stage->childCount(), 0u);
+
+    for (int login = 0; login < 2; ++login) {
+        TimerLineManager::addMCXml(clip("loop='-1'"), stage.get());
+        frames(2);
+        EXPECT_EQ(stage->childCount(), 1u);
+        Core::clear();
+        EXPECT_EQ(stage->childCount(), 0u);
+    }
 }
 
 TEST_F(FiguresTest, ACardIsMirroredWhenItsArtIsThere)

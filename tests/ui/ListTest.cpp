@@ -11,6 +11,7 @@ struct Cell : BaseCell {
         add(sheet);
         sheet->onTouch().add([this](engine::TouchEvent& touch) {
             if (touch.phase == engine::TouchPhase::ended) tapped += data().text() + " ";
+            if (touch.phase == engine::TouchPhase::cancelled) std::exchange(onCancel, nullptr)();
         });
         ++made;
     }
@@ -19,6 +20,7 @@ struct Cell : BaseCell {
         ++fills;
         length = row.integer();
         sheet->size(200, length);
+        std::exchange(onFill, nullptr)();
     }
     void clear() override { --made; }
     double height() const override { return length; }
@@ -28,6 +30,7 @@ struct Cell : BaseCell {
     Ref<engine::Quad> sheet = make<engine::Quad>(200, 10, 0xFFFFFF);
     static inline int made = 0, fills = 0;
     static inline std::string tapped;
+    static inline Callback<void()> onFill, onCancel;  // each runs once
 };
 
 // 200 wide and 300 high, at the stage's corner.
@@ -36,6 +39,7 @@ struct ListTest : UiTest {
     {
         layouts(R"(<BaseCell name="test_cell" width="200" height="50"/>
                    <List name="v" width="200" height="300" gap="0"/>
+                   <List name="thumbed" width="204" height="300" scrollbarSkin="scroll_thumb" scrollbarScale3="8,8"/>
                    <List name="h" width="300" height="200" gap="10" layoutType="h"/>
                    <List name="t" width="430" height="300" layoutType="tiles" verticalGap="10" horizontalGap="20"/>)");
         Cell::made = Cell::fills = 0;
@@ -122,6 +126,75 @@ TEST_F(ListTest, BeyondItsEndsItSpringsBack)
     EXPECT_LT(list->scrollPosition(), -30);
     frames(60);
     EXPECT_EQ(list->scrollPosition(), 0);
+
+    finger({{100, 50}, {100, 90}, {100, 250}, {100, 250}, {100, 250}, {100, 250}, {100, 250}});  // it rests, then lifts
+    frames(2);
+    EXPECT_LT(list->scrollPosition(), -10);
+    frames(60);
+    EXPECT_EQ(list->scrollPosition(), 0);
+}
+
+TEST_F(ListTest, ItsEndIsFoundWhateverTheRowsTurnOutToBe)
+{
+    std::vector<int> rows(100, 250);
+    rows[0] = 20;
+    show("v", rows);
+    list->updateListPositionByPosition(1e9);
+    ASSERT_EQ(inView(), Range(98, 99));
+    EXPECT_EQ(top(99), 50);
+
+    list->dataProvider(std::vector<int>(100, 30));
+    frames(1);
+    EXPECT_EQ(inView(), Range(90, 99));
+}
+
+TEST_F(ListTest, ATapNeverGoesToAnotherRecord)
+{
+    show("v", {50, 51});
+    engine::Stage::instance().touch(engine::TouchPhase::began, {100, 10});
+    list->dataProvider(std::vector{51, 50});
+    frames(1);
+    engine::Stage::instance().touch(engine::TouchPhase::ended, {100, 10});
+    EXPECT_EQ(Cell::tapped, "");
+}
+
+TEST_F(ListTest, ACellMayDoAnythingToItsList)
+{
+    struct {
+        const char* why;
+        std::function<void()> deed;
+        Range inView;
+    } rows[] = {
+        {"destroyed", [&] { std::exchange(list, make<List>())->destroy(); }, {-1, -1}},
+        {"other cells", [&] { list->setCellRender<Cell>(); }, {0, 3}},
+        {"other rows",
+         [&] {
+             list->dataProvider(std::vector{40, 40});
+         },
+         {0, 1}},
+        {"a longer row", [&] { list->updateDataByIndex(0, 290); }, {0, 1}},
+        {"scrolled", [&] { list->updateListPositionByPosition(1e9); }, {1, 4}},
+    };
+    for (const auto& row : rows) {
+        for (Callback<void()>* hook : {&Cell::onFill, &Cell::onCancel}) {
+            show("v", std::vector<int>(20, 50));
+            engine::Stage::instance().touch(engine::TouchPhase::began, {100, 270});
+            *hook = row.deed;
+            list->dataProvider(std::vector<int>(5, 80));
+            frames(1);
+            EXPECT_EQ(inView(), row.inView) << row.why;
+            std::exchange(list, make<List>())->destroy();
+            EXPECT_EQ(Cell::made, 0) << row.why;
+        }
+    }
+}
+
+TEST_F(ListTest, TheThumbStandsBesideTheRows)
+{
+    show("thumbed", std::vector<int>(20, 50));
+    const auto& scroller = static_cast<Scroller&>(*list->child(size_t(0)));
+    const Rect thumb = scroller.child(scroller.childCount() - 1)->boundsIn(nullptr);
+    EXPECT_GE(thumb.x, list->getRenderByIndex(0)->boundsIn(nullptr).right());
 }
 
 TEST_F(ListTest, RowsOfAnyHeightStandBelowEachOther)
@@ -197,4 +270,20 @@ TEST_F(ListTest, OtherWays)
     EXPECT_EQ(inView(), Range(0, 7));  // two side by side
     EXPECT_EQ(list->getRenderByIndex(3)->x(), 225);
     EXPECT_EQ(list->getRenderByIndex(3)->y(), 90);
+}
+
+TEST_F(ListTest, TheFirstScreenfulSlidesInOnce)
+{
+    list->autoMove = true;
+    show("v", std::vector<int>(30, 70));
+    const auto left = [&](int row) { return list->getRenderByIndex(row)->boundsIn(nullptr).x; };
+    EXPECT_EQ(left(0), 200);
+    EXPECT_EQ(left(4), 0);  // it does not fit whole
+    frames(12);
+    EXPECT_TRUE(left(0) > 0 && left(0) < left(3) && left(3) < 200);
+    for (double position : {700, 0}) {  // in the middle of it, the cells go to other rows
+        list->updateListPositionByPosition(position);
+        frames(1);
+        for (auto [row, last] = inView(); row <= last; ++row) EXPECT_EQ(left(row), 0) << row;
+    }
 }

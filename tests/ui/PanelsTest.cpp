@@ -17,6 +17,26 @@ struct Panel : BasePanel {
     }
 };
 
+// A screen that tells its hooks, and runs a deed once in one of them.
+struct Teller : PanelView {
+    explicit Teller(const char* name = "s", PanelEffect effect = PanelEffect::zoom) : name(name), effect(effect) {}
+    Ref<BasePanel> makePanel() override { return make<Panel>(name, PanelType::dialog, effect); }
+    void opened() override { tell("opened"); }
+    void settled() override { tell("settled"); }
+    void closing() override { tell("closing"); }
+    void closed() override { tell("closed"); }
+    void tell(const std::string& hook)
+    {
+        log += hook + " ";
+        if (hook == when) std::exchange(deed, nullptr)(*this);
+    }
+
+    const char* name;
+    PanelEffect effect;
+    std::string log, when;
+    Callback<void(Teller&)> deed;
+};
+
 struct PanelsTest : UiTest {
     PanelsTest()
     {
@@ -45,8 +65,8 @@ struct PanelsTest : UiTest {
     }
 
     std::string told;
-    Core::Observer opened = [this](const Notification& note) { told += '+', told += char(note.body.as<BasePanel>().UID); };
-    Core::Observer closed = [this](const Notification& note) { told += '-', told += char(note.body.as<BasePanel>().UID); };
+    Core::Observer opened = [this](const Notification& note) { told += {'+', char(note.body.as<BasePanel>().UID)}; };
+    Core::Observer closed = [this](const Notification& note) { told += {'-', char(note.body.as<BasePanel>().UID)}; };
 };
 
 }  // namespace
@@ -65,10 +85,13 @@ TEST_F(PanelsTest, TheLastRequestWins)
         panel->show();
         for (int rest = order, step = 0; step < 4; ++step, rest /= 4) {
             steps += "shml"[rest % 4];
-            if (rest % 4 == 0) panel->show(), isWanted = true;
-            if (rest % 4 == 1) panel->hide(), isWanted = false;
-            if (rest % 4 == 2) other->show(), pass(1);
-            if (rest % 4 == 3) pass(4);
+            if (rest % 4 == 0) panel->show();
+            if (rest % 4 == 1) panel->hide();
+            if (rest % 4 == 2) other->show();
+            if (rest % 4 < 2)
+                isWanted = rest % 4 == 0;
+            else
+                pass(rest % 4 == 2 ? 1 : 4);
         }
         pass(16);
         ASSERT_EQ(panel->isShown(), isWanted) << steps;
@@ -103,7 +126,7 @@ TEST_F(PanelsTest, StandByTheirTypeAboveOneMask)
     EXPECT_EQ(stack(), "|1");
     finger({{5, 5}});  // pages stay
     EXPECT_EQ(stack(), "|1");
-    EXPECT_EQ(told, "-2-x-3-4-2");
+    EXPECT_EQ(told, "-2-4-3-x-2");
 }
 
 TEST_F(PanelsTest, WaitForTheTransitionThatPlays)
@@ -126,7 +149,7 @@ TEST_F(PanelsTest, WaitForTheTransitionThatPlays)
     EXPECT_EQ(told, "+a-a+c");
     View::screen().panel->closeAll();
     frames(30);
-    EXPECT_EQ(told, "+a-a+c-b-c");
+    EXPECT_EQ(told, "+a-a+c-c-b");
 }
 
 // A screen that asks the server first.
@@ -156,7 +179,7 @@ TEST_F(PanelsTest, WhatAScreenHearsAndTimesEndsWithIt)
     mail->close();  // before the answer
     notify(NotificationConst::OPEN_MAIL);
     EXPECT_EQ(stack(), "");
-    EXPECT_EQ(std::exchange(mail->log, ""), "closing ");
+    EXPECT_EQ(std::exchange(mail->log, ""), "closing closed ");
 
     mail->show();
     notify(NotificationConst::OPEN_MAIL);
@@ -169,6 +192,197 @@ TEST_F(PanelsTest, WhatAScreenHearsAndTimesEndsWithIt)
     frames(50);
     EXPECT_EQ(mail->log, "opened heard tick closing closed ");
     mail->destroy();
+}
+
+TEST_F(PanelsTest, AScreenThatGotNoAnswerAsksAgain)
+{
+    struct Shop : Teller {
+        void request() override
+        {
+            hear(NotificationConst::OPEN_SHOP, [this] {
+                log += "answer ";
+                open();
+            });
+            if (++requests == 1) throw std::runtime_error("no connection");
+        }
+        int requests = 0;
+    };
+    auto shop = make<Shop>();
+    EXPECT_THROW(shop->show(), std::runtime_error);
+    shop->show();
+    shop->toggle();
+    notify(NotificationConst::OPEN_SHOP);
+    shop->show();  // now it is there
+    EXPECT_EQ(shop->requests, 3);
+    EXPECT_EQ(shop->log, "answer opened ");
+    shop->destroy();
+}
+
+TEST_F(PanelsTest, AScreenMayDoAnythingInItsHooks)
+{
+    using Deed = void (*)(Teller&);
+    const Deed show = [](Teller&it) { it.show(); }, close = [](Teller&it) { it.close(); },
+               destroy = [](Teller&it) { it.destroy(); };
+    struct {
+        const char* when;
+        Deed deed;
+        bool isAskedAgain;  // while it closes
+        const char *log, *stack;
+    } rows[] = {
+        {"closed", destroy, true, "opened settled closing closed opened settled ", "|s"},
+        {"closed", close, true, "opened settled closing closed closing closed ", ""},
+        {"closed", show, false, "opened settled closing closed opened settled ", "|s"},
+        {"closing", show, false, "opened settled closing closed opened settled ", "|s"},
+        {"closing", destroy, false, "opened settled closing closed ", ""},
+        {"opened", destroy, false, "opened closing closed ", ""},
+        {"opened", close, false, "opened closing closed ", ""},
+        {"settled", destroy, false, "opened settled closing closed ", ""},
+    };
+    for (const auto& row : rows) {
+        for (PanelEffect effect : {PanelEffect::zoom, PanelEffect::none}) {
+            if (row.isAskedAgain && effect == PanelEffect::none) continue;
+            SCOPED_TRACE(testing::Message() << "row " << &row - rows << ", effect " << int(effect));
+            auto screen = make<Teller>("s", effect);
+            screen->when = row.when;
+            screen->deed = row.deed;
+            screen->show();
+            frames(30);
+            screen->close();
+            if (row.isAskedAgain) screen->show();
+            frames(30);
+            EXPECT_EQ(screen->log, row.log);
+            EXPECT_EQ(stack(), row.stack);
+            EXPECT_EQ(screen->isActive(), !stack().empty());
+            screen->destroy();
+            EXPECT_EQ(stack(), "");
+            EXPECT_FALSE(EffectManager::instance().isPlayingPanelEffect());
+        }
+    }
+}
+
+TEST_F(PanelsTest, NothingOfAPlayerIsLeftOnTheWayBackToLogin)
+{
+    struct Letter : Teller {
+        void clear() override { tell("clear"); }
+    };
+    Letter& letter = Core::createObject<Letter>();
+    auto list = make<Teller>("l");
+    letter.when = "closing";
+    letter.deed = [&] { list->show(); };
+    letter.show();
+    const Ref<engine::DisplayObject> panel = letter.content();
+    PanelView::closeAll();
+    Core::clear();
+    EXPECT_EQ(letter.log, "opened closing closed clear ");
+    EXPECT_TRUE(panel->destroyed());
+    frames(30);
+    EXPECT_EQ(stack(), "");
+}
+
+TEST_F(PanelsTest, AnyPanelMayCountAsTheTopmost)
+{
+    PanelLayer& layer = *View::screen().panel;
+    make<Panel>("1", PanelType::page, PanelEffect::none)->show();
+    make<Panel>("3", PanelType::prompt, PanelEffect::none)->show();
+    layer.addTop('1');
+    EXPECT_TRUE(layer.getIsTopPanelByType(PanelType::page));
+    EXPECT_EQ(stack(), "1|3");
+    make<Panel>("2", PanelType::dialog, PanelEffect::none)->show();
+    EXPECT_TRUE(layer.getIsTopPanelByType(PanelType::prompt));
+    EXPECT_EQ(stack(), "12|3");
+}
+
+TEST_F(PanelsTest, AGroupZoomsWhereItStands)
+{
+    auto group = make<Group>();
+    group->styleName("test_panel");
+    group->add(make<engine::Quad>(200, 200, 0));
+    group->move(30, 40);
+    for (int time = 0; time < 2; ++time) {
+        View::screen().prompt->add(group);
+        EffectManager::showGroupEffect(*group);
+        EXPECT_EQ(group->boundsIn(nullptr), (Rect{110, 120, 40, 40}));
+        EXPECT_FALSE(EffectManager::instance().isPlayingPanelEffect());
+        frames(14);
+        EXPECT_EQ(group->boundsIn(nullptr), (Rect{30, 40, 200, 200}));
+        EffectManager::hideGroupEffect(*group);
+        frames(14);
+        EXPECT_TRUE(!group->parent() && !group->destroyed());
+    }
+}
+
+TEST_F(PanelsTest, WhoIsReplacedMayDestroyTheNewcomer)
+{
+    auto old = make<Teller>(), newcomer = make<Teller>("n");
+    old->when = "closing";
+    old->deed = [&] { newcomer->content()->destroy(); };
+    old->show();
+    frames(30);
+    newcomer->show();
+    frames(30);
+    EXPECT_EQ(stack(), "");
+    EXPECT_EQ(old->log, "opened settled closing closed ");
+    newcomer->show();
+    EXPECT_EQ(stack(), "|n");
+    newcomer->destroy();
+}
+
+TEST_F(PanelsTest, APanelAskedForWhileItClosesKeepsItsTurn)
+{
+    auto first = make<Teller>("1"), second = make<Teller>("2");
+    first->show();
+    frames(30);
+    first->close();
+    first->show();
+    second->show();
+    frames(60);
+    EXPECT_EQ(stack(), "|2");
+    second->destroy();
+}
+
+TEST_F(PanelsTest, AnObserverThatFailsHoldsNobodyUp)
+{
+    const Core::Observer broken = [] { throw std::runtime_error("broken observer"); };
+    Core::subscribeNotification(NotificationConst::NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, broken);
+    engine::setErrorHandler([&](const std::string&, const std::string& text) { told += text; });
+    auto screen = make<Teller>("s", PanelEffect::none);
+    screen->show();
+    screen->close();
+    engine::setErrorHandler(nullptr);
+    Core::unsubscribeNotification(NotificationConst::NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, broken);
+    EXPECT_EQ(told, "broken observer");
+    screen->show();
+    EXPECT_EQ(stack(), "|s");
+    screen->destroy();
+}
+
+TEST_F(PanelsTest, ADialogThatClosesAnswersNoMore)
+{
+    std::string answers;
+    const auto ask = [&](const std::string& text) {
+        Alert::close();
+        Alert::showBuyOkBaseUI(text, {"ok"}, [&answers, text] { answers += text + " "; });
+    };
+    ask("one");
+    frames(30);
+    const Rect button = View::buyOKBaseView().panel().btns(0)->boundsIn(nullptr);
+    const Point ok{button.x + 20, button.y + 20};
+    engine::Stage::instance().touch(engine::TouchPhase::began, ok);
+    ask("two");
+    engine::Stage::instance().touch(engine::TouchPhase::ended, ok);
+    frames(60);
+    EXPECT_EQ(answers, "");
+    ASSERT_TRUE(View::buyOKBaseView().isOpen());
+
+    // A double tap, while a panel below keeps the dialog from moving.
+    auto below = make<Panel>("b", PanelType::dialog, PanelEffect::slide);
+    below->show();
+    finger({ok});
+    ask("three");
+    finger({ok});
+    frames(60);
+    EXPECT_EQ(answers, "two ");
+    EXPECT_TRUE(View::buyOKBaseView().isOpen());
 }
 
 TEST_F(PanelsTest, DialogsInARowKeepTheirOwnButtons)

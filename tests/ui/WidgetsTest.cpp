@@ -36,6 +36,33 @@ TEST_F(UiTest, ABarGlidesToItsNewValue)
     EXPECT_EQ(ends, 2);
 }
 
+TEST_F(UiTest, ABarMayBeDroppedWhileItGlides)
+{
+    auto bar = make<ProcessBar>();
+    bar->isEffect = true;
+    bar->processSize(100, 10);
+    bar->tweenCompleteCallback = [] { ADD_FAILURE(); };
+    frames(2);
+    bar = nullptr;
+    frames(20);
+}
+
+TEST_F(UiTest, AHoldThatStopsItselfDoesNotDelayTheNext)
+{
+    auto speed = make<SpeedUp>();
+    std::vector<int> framesAt;
+    int frame = 0;
+    speed->callBackFun = [&] {
+        framesAt.push_back(frame);
+        speed->stopSpeedUp();
+    };
+    for (int press = 0; press < 2; ++press) {
+        speed->startSpeedUp();
+        for (frame = 1; frame < 40; ++frame) frames(1);
+    }
+    EXPECT_EQ(framesAt, (std::vector{31, 31}));
+}
+
 TEST_F(UiTest, HoldingRepeatsFasterAndFaster)
 {
     auto speed = make<SpeedUp>();

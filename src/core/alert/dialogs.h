@@ -61,7 +61,8 @@ public:
 
 private:
     void opened() override { fill_(); }
-    std::function<void()> fill_ = [] {};
+    void clear() override { fill_ = nullptr; }
+    Callback<void()> fill_;
 };
 
 class MessageBoxView : public DialogView<MessageBoxPanel> {};

@@ -16,11 +16,13 @@ void SkeletonSprite::initRes(const std::string& animation, Callback<void()> load
     autoClear = clears;
     onLoaded_ = std::move(loaded);
     if (resource == resource_ && name == animation_) {
-        if (armature_ && !name.empty()) play(name, loop);
+        if (armature_ && !name.empty()) replay();
         return;
     }
     resource_ = resource;
     animation_ = name;
+    isMissing_ = false;
+    givingUp_.stop();
     const auto answer = [this, request = ++request_](const Ref<engine::Skeleton>& armature) {
         if (request == request_) attach(armature);
     };
@@ -29,11 +31,16 @@ void SkeletonSprite::initRes(const std::string& animation, Callback<void()> load
 
 void SkeletonSprite::attach(const Ref<engine::Skeleton>& armature)
 {
-    if (armature_) std::exchange(armature_, nullptr)->destroy();
-    if (!armature) resource_.clear();  // the next request tries again
+    if (armature_) {
+        std::exchange(armature_, nullptr)->destroy();
+        stopped_ = false;  // it was the old one that was stopped
+    }
+    isMissing_ = !armature;
+    if (isMissing_) resource_.clear();  // the next request tries again
     const int request = request_;
     std::exchange(onLoaded_, nullptr)();
-    if (destroyed() || request != request_ || !armature) return;
+    if (destroyed() || request != request_) return;
+    if (isMissing_) return replay();
     armature_ = armature;
     armature_->scaleX(mirror_ ? -1 : 1);
     armature_->onComplete = {this, &SkeletonSprite::completed};
@@ -43,6 +50,13 @@ void SkeletonSprite::attach(const Ref<engine::Skeleton>& armature)
     add(armature_);
     if (!stopped_) start();
     loaded();
+}
+
+void SkeletonSprite::replay()
+{
+    if (!animation_.empty()) play(animation_, loop);
+    const bool lacksIt = armature_ && !animation_.empty() && !armature_->data()->has(animation_);
+    if (!loop && (isMissing_ || lacksIt)) givingUp_.once(0, {this, &SkeletonSprite::completed});
 }
 
 void SkeletonSprite::completed()
@@ -56,6 +70,7 @@ void SkeletonSprite::play(const std::string& animation, bool loops, int track)
     animation_ = animation;
     if (!armature_) return;
     if (!armature_->data()->has(animation)) return Log::info("Help:" + resource_ + "|" + animation + " 不存在.");
+    givingUp_.stop();
     armature_->set(animation, loops, track);
 }
 
@@ -66,9 +81,9 @@ void SkeletonSprite::addAniQueue(const std::string& animation, bool loops, doubl
 
 void SkeletonSprite::start()
 {
-    const bool rested = armature_ && !armature_->running();
+    const bool rested = armature_ ? !armature_->running() : stopped_;
     goon();
-    if (rested && !animation_.empty()) play(animation_, loop);
+    if (rested) replay();
 }
 
 void SkeletonSprite::pause()
@@ -121,6 +136,7 @@ void Role::doAction(const std::string& action, Callback<void()> over, bool loops
 void Role::begin(Action action)
 {
     Callback<void()> before = std::exchange(over_, std::move(action.over));
+    playsOnce_ = !action.loop;
     play(action.name, action.loop);
     before();
 }
@@ -131,7 +147,7 @@ void Role::completed()
         Action next = std::move(waiting_.front());
         waiting_.pop_front();
         begin(std::move(next));
-    } else if (curAni() != STAND) {
+    } else if (curAni() != STAND || playsOnce_) {
         begin({STAND, true, {}});
     }
     if (!destroyed()) SkeletonSprite::completed();

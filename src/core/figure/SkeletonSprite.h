@@ -3,11 +3,13 @@
 
 #include "core/mvc/ICache.h"
 #include "core/names.h"
+#include "engine/base/Timer.h"
 #include "engine/display/Container.h"
 #include "engine/display/Skeleton.h"
 
 // Shows one skeletal animation, named "skeleton|animation". It takes no touches. A one-shot effect
-// (neither looping nor staying) is gone when it has played.
+// (neither looping nor staying) is gone when it has played. What does not loop and cannot be had
+// counts as played in the next frame.
 class SkeletonSprite : public engine::Container, public ICache {
 public:
     SkeletonSprite() { touchable(false); }
@@ -42,12 +44,14 @@ protected:
 
 private:
     void attach(const Ref<engine::Skeleton>& armature);
+    void replay();
 
     std::string resource_, animation_;
     Callback<void()> onLoaded_;
     Ref<engine::Skeleton> armature_;
+    engine::Timer givingUp_;
     int request_ = 0;
-    bool stopped_ = false, mirror_ = false;
+    bool stopped_ = false, mirror_ = false, isMissing_ = false;
 };
 
 // A person. Every action falls back to the looping "idle".
@@ -72,4 +76,5 @@ private:
     void begin(Action action);
     std::deque<Action> waiting_;
     Callback<void()> over_;
+    bool playsOnce_ = false;
 };

@@ -11,7 +11,7 @@ namespace {
 // Never destroyed: what ends after main() may still unsubscribe.
 auto& noteObservers = *new std::unordered_map<uint32_t, Signal<Notification&>>;
 auto& frameProcessList = *new std::vector<FrameCallback>;
-auto& controllers = *new std::vector<IController*>;
+auto& clearing = *new Signal<>;
 
 // The list is read by position: when an entry removes itself, the next one waits for the next frame.
 void enterFrameHandler()
@@ -60,12 +60,11 @@ void removeFromFrameProcessList(const FrameCallback& callback)
     frame.remove(enterFrameHandler);
 }
 
-void keep(IController* controller) { controllers.push_back(controller); }
+void atClear(Callback<void()> forget) { clearing.add(std::move(forget)); }
 
 void clear()
 {
-    auto all = controllers;  // a destory() may make further ones
-    for (IController* controller : all) guard("destory", [&] { controller->destory(); });
+    clearing.guarded("way back to login");
     frameProcessList.clear();
 }
 

@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "core/mvc/IController.h"
+#include "core/mvc/IView.h"
 #include "core/mvc/Notification.h"
 #include "core/mvc/NotificationConst.h"
 
@@ -24,11 +25,13 @@ using FrameCallback = Callback<void(int32_t)>;
 void addToFrameProcessList(const FrameCallback& callback);
 void removeFromFrameProcessList(const FrameCallback& callback);
 
-// The one instance of a class, made on first use. It stays until the process ends.
+// The one instance of a class, made on first use. It stays until the process ends. Its init() may
+// ask for it already, its constructor may not.
 template <class T> T& createObject();
 
-// The way back to the login screen: every controller's destory(), and an empty frame list.
+// The way back to the login screen: every controller's destory(), every screen's clear(), and an empty frame list.
 void clear();
+void atClear(Callback<void()> forget);  // the same for what is neither; it stays for every later clear()
 
 }  // namespace Core
 
@@ -40,15 +43,18 @@ template <class... Args> void notify(uint32_t name, Args&&... args)
 
 namespace Core {
 
-void keep(IController* controller);  // for clear()
-
 template <class T> T& createObject()
 {
     static Ref<T>& object = *new Ref<T>();  // never freed: at exit the tree and the textures may be gone before it
-    if (!object) {
-        object = make<T>();
-        if constexpr (std::is_base_of_v<IController, T>) keep(object.get());
-    }
+    if (object) return *object;
+
+    static bool isBuilding = false;
+    if (std::exchange(isBuilding, true)) throw std::logic_error("a constructor asks for its own instance");
+    engine::Finally done([] { isBuilding = false; });
+    object = new T();
+    if constexpr (std::is_base_of_v<IController, T>) atClear({object, &IController::destory});
+    if constexpr (std::is_base_of_v<IView, T>) atClear({object, &IView::clear});
+    static_cast<engine::Object&>(*object).init();
     return *object;
 }
 

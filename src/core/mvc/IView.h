@@ -9,5 +9,6 @@ public:
     virtual void reposition() {}
     virtual void close() = 0;  // hides it and unsubscribes
     virtual void destroy() {}
+    virtual void clear() {}  // on every way back to login, once it is closed: forgets what it holds of the player
     virtual engine::DisplayObject* content() { return nullptr; }  // the panel or scene, if there is one
 };

@@ -110,6 +110,11 @@ void frame(int32_t)
     if (clips().empty()) TimerLineManager::pause();
 }
 
+void removeAllClips()
+{
+    while (!clips().empty()) TimerLineManager::removeMC(clips().back()->id);
+}
+
 KeyFrame readFrame(const Xml& source)
 {
     KeyFrame key{toInt(toNumber(source["fromFrame"])), toNumber(source["duration"]), {}};
@@ -140,6 +145,7 @@ Layer readLayer(const Xml& source, const std::string& card)
 std::vector<int> TimerLineManager::addMCXml(const Xml& description, engine::Container* parent, const std::string& card,
                                             bool isMirror)
 {
+    Core::atClear(removeAllClips);
     static int lastId = 0;
     std::vector<int> ids;
     for (const Xml& source : description ? description.children("mc") : std::vector<Xml>()) {

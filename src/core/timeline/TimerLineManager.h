@@ -10,7 +10,7 @@ namespace TimerLineManager {
 
 // One clip for each of the description's; they join the parent when all their pictures are there, and go
 // when they have played. A card in it shows `card` when that is given. Mirrored, it comes from the other side.
-// The answer names the clips for removeMC().
+// The answer names the clips for removeMC(). The way back to login removes all.
 std::vector<int> addMCXml(const Xml& description, engine::Container* parent, const std::string& card = "", bool isMirror = false);
 bool removeMC(int clip);
 void start();

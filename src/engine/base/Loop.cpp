@@ -60,7 +60,10 @@ void Loop::activate(bool on)
 {
     if (active_ == on) return;
     active_ = on;
-    (on ? activated : deactivated).guarded(on ? "activation" : "deactivation");
+    if (on)
+        activated.guarded("activation");
+    else
+        deactivated.guarded("deactivation");
 }
 
 void Loop::fast(bool on)

@@ -82,7 +82,10 @@ void Container::index(DisplayObject* child, size_t index)
     int at = indexOf(child);
     if (at < 0) return;
     auto from = children_.begin() + at, to = children_.begin() + long(std::min(index, children_.size() - 1));
-    from < to ? std::rotate(from, from + 1, to + 1) : std::rotate(to, from, from + 1);
+    if (from < to)
+        std::rotate(from, from + 1, to + 1);
+    else
+        std::rotate(to, from, from + 1);
     changed();
 }
 

@@ -12,7 +12,11 @@ public:
     ~Container() override;
 
     // A child of another parent moves over; an index past the end is the end.
-    template <class T> T* add(const Ref<T>& child) { return addAt(child, childCount()), child.get(); }
+    template <class T> T* add(const Ref<T>& child)
+    {
+        addAt(child, childCount());
+        return child.get();
+    }
     void add(DisplayObject* child) { addAt(child, childCount()); }
     void addAt(const Ref<DisplayObject>& child, size_t index);
     void remove(DisplayObject* child, bool destroy = false);

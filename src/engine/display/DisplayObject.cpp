@@ -32,6 +32,18 @@ void DisplayObject::alpha(double value) { set(alpha_, value > 0 ? std::min(value
 void DisplayObject::visible(bool value) { set(visible_, value); }
 void DisplayObject::blend(Blend value) { set(blend_, value); }
 
+void DisplayObject::place(double px, double py)
+{
+    x(px);
+    y(py);
+}
+
+void DisplayObject::scale(double value)
+{
+    scaleX(value);
+    scaleY(value);
+}
+
 void DisplayObject::rotation(double radians)
 {
     if (std::abs(radians) > M_PI) radians = std::remainder(radians, 2 * M_PI);

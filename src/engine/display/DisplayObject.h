@@ -38,7 +38,7 @@ public:
     virtual void x(double value);
     virtual double y() const { return y_; }
     virtual void y(double value);
-    void place(double px, double py) { x(px), y(py); }
+    void place(double px, double py);
     double pivotX() const { return pivotX_; }
     void pivotX(double value);
     double pivotY() const { return pivotY_; }
@@ -47,7 +47,7 @@ public:
     void scaleX(double value);
     double scaleY() const { return scaleY_; }
     void scaleY(double value);
-    void scale(double value) { scaleX(value), scaleY(value); }
+    void scale(double value);
     double rotation() const { return rotation_; }
     void rotation(double radians);  // folded into -pi to pi
 

@@ -492,8 +492,14 @@ void poseBones(std::vector<Place>& places, const Animation& animation, float tim
         const Place& own = bones[size_t(line.bone)].place;
         switch (line.kind) {
         case BoneLine::rotate: place.rotation = own.rotation + first; break;
-        case BoneLine::move: place.x = own.x + first, place.y = own.y + second; break;
-        case BoneLine::scale: place.scaleX = own.scaleX * first, place.scaleY = own.scaleY * second; break;
+        case BoneLine::move:
+            place.x = own.x + first;
+            place.y = own.y + second;
+            break;
+        case BoneLine::scale:
+            place.scaleX = own.scaleX * first;
+            place.scaleY = own.scaleY * second;
+            break;
         }
     }
 }
@@ -546,7 +552,10 @@ void Skeleton::pose() const
 
 void Skeleton::Shape::setUp(const SkeletonData::Parts& parts)
 {
-    places.clear(), shows.clear(), colours.clear(), order.clear();
+    places.clear();
+    shows.clear();
+    colours.clear();
+    order.clear();
     for (const Bone& bone : parts.bones) places.push_back(bone.place);
     for (const Slot& slot : parts.slots) {
         shows.push_back(slot.shows);
@@ -614,8 +623,10 @@ Rect Skeleton::localBounds() const
     float left = first.x, right = first.x, top = first.y, bottom = first.y;
     for (const Shape::Run& run : shape_->runs) {
         for (const MeshPoint& p : run.points) {
-            left = std::min(left, p.x), right = std::max(right, p.x);
-            top = std::min(top, p.y), bottom = std::max(bottom, p.y);
+            left = std::min(left, p.x);
+            right = std::max(right, p.x);
+            top = std::min(top, p.y);
+            bottom = std::max(bottom, p.y);
         }
     }
     return {left, top, right - left, bottom - top};

@@ -48,7 +48,13 @@ struct Stage::Finger : Object {
         Ref<DisplayObject> object;
         bool pressed = false;
     };
+    size_t placeOf(const DisplayObject* object) const
+    {
+        return size_t(std::find_if(line.begin(), line.end(), [=](auto& one) { return one.object == object; }) - line.begin());
+    }
+
     std::vector<Holder> line;
+    size_t first = 0;  // those before it have lost the finger
     Point at;
 };
 
@@ -67,7 +73,7 @@ void Stage::touch(TouchPhase phase, Point point)
 
     Moving undisturbed;  // whoever leaves the stage in here is told afterwards
     for (size_t i = 0; i < finger->line.size(); ++i) {
-        const bool begins = phase == TouchPhase::began && finger == finger_;  // until a listener has it cancelled
+        const bool begins = phase == TouchPhase::began && finger == finger_ && i >= finger->first;  // until it is cancelled
         if (begins || finger->line[i].pressed) tell(*finger, i, phase, previous);
     }
 }
@@ -82,11 +88,18 @@ void Stage::tell(Finger& finger, size_t place, TouchPhase phase, Point previous)
 
 void Stage::claimTouch(DisplayObject* claimer)
 {
-    if (!finger_) return;
+    if (finger_ && finger_->placeOf(claimer) < finger_->line.size()) cancelTouchBelow(finger_->placeOf(claimer));
+}
+
+void Stage::cancelTouchOn(const DisplayObject* object)
+{
+    if (finger_ && finger_->placeOf(object) < finger_->line.size()) cancelTouchBelow(finger_->placeOf(object) + 1);
+}
+
+void Stage::cancelTouchBelow(size_t place)
+{
     Ref<Finger> finger = finger_;
-    size_t place = 0;
-    while (place < finger->line.size() && finger->line[place].object != claimer) ++place;
-    if (place == finger->line.size()) return;
+    finger->first = std::max(finger->first, place);
     Moving undisturbed;
     for (size_t i = 0; i < place; ++i)
         if (finger->line[i].pressed) tell(*finger, i, TouchPhase::cancelled, finger->at);

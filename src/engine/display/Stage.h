@@ -36,6 +36,7 @@ public:
     // A list that starts to scroll takes the finger: what was pressed below it, and the objects between,
     // get "cancelled"; it and its parents go on with the moves and the end.
     void claimTouch(DisplayObject* claimer);
+    void cancelTouchOn(const DisplayObject* object);  // for it and what lies in it; its parents keep the finger
 
     void showStatistics(bool on);  // frames per second, draw calls, memory
     bool showsStatistics() const;
@@ -56,6 +57,7 @@ private:
 
     Stage();
     void cancelTouch();
+    void cancelTouchBelow(size_t place);
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
 
     double width_ = 640, height_ = 1136;

@@ -16,6 +16,7 @@ void BaseCell::data(Value row)
 
 void BaseCell::destroy()
 {
+    const Ref<BaseCell> alive(this);
     if (!destroyed()) guard("row", [this] { clear(); });
     Group::destroy();
 }

@@ -86,10 +86,14 @@ void Component::invalidate(unsigned flags)
 void Component::validate()
 {
     queued_ = false;
-    if (destroyed() || !stale_) return;
+    if (destroyed() || !stale_ || drawing_) return;
+    const auto alive = Ref<Component>::during(this);
     {
-        // Also what draw() itself makes stale: it has to show that within the same draw.
-        engine::Finally done([this] { stale_ = 0; });
+        drawing_ = true;
+        engine::Finally done([this] {
+            stale_ = 0;  // also what draw() itself made stale: it has to show that within the same draw
+            drawing_ = queued_ = false;
+        });
         draw();
     }
     dispatch(ComponentEvent::CREATION_COMPLETE);

@@ -54,8 +54,9 @@ public:
     double height() const override { return height_; }
     void height(double value) override;
 
-    bool enabled() const { return enabled_; }  // whether it takes touches
+    bool enabled() const { return enabled_; }  // it takes touches while it is both this and touchable
     void enabled(bool value);
+    engine::DisplayObject* hitTest(Point local) override { return enabled_ ? Container::hitTest(local) : nullptr; }
 
     void onTap(Callback<void()> tapped);  // a touch here, or on what lies in it, that ends near where it began
 
@@ -72,5 +73,5 @@ private:
     double width_ = 0, height_ = 0;
     int x_ = 0, y_ = 0;
     unsigned stale_ = Stale::all;
-    bool enabled_ = true, queued_ = false;
+    bool enabled_ = true, queued_ = false, drawing_ = false;
 };

@@ -61,11 +61,15 @@ Ref<engine::DisplayObject> Parts::find(const char* path)
     return layout() ? layout()->getComponent(layout()->styleName() + "." + path) : nullptr;
 }
 
-Ref<engine::DisplayObject> Parts::part(std::string_view name) const
+Value Parts::part(std::string_view name) const
 {
-    auto found = std::find_if(parts_.begin(), parts_.end(), [name](const auto& part) { return part.first == name; });
-    return found == parts_.end() ? nullptr : found->second;
+    auto found = parts_.find(name);
+    if (found == parts_.end()) return {};
+    const engine::Object* object = found->second.is<engine::Object>();
+    return object && object->lifeEnded() ? Value() : found->second;
 }
+
+const Parts* Parts::of(const Value& part) { return dynamic_cast<const Parts*>(part.is<engine::Object>()); }
 
 void Group::draw()
 {
@@ -74,6 +78,7 @@ void Group::draw()
 
 void Group::destroy()
 {
+    const Ref<Group> alive(this);
     Component::destroy();
     components_.clear();
 }

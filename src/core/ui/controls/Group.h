@@ -40,7 +40,7 @@ private:
 // classes made from shared layouts give it their members.
 class GroupProxy : public engine::Object, public Parts {
 public:
-    explicit GroupProxy(Ref<Group> group = {}) : targetGroup(std::move(group)) {}
+    explicit GroupProxy(Ref<Group> group = {}) : targetGroup(std::move(group)) { part("targetGroup", targetGroup); }
     void init() override { bind(); }
 
     const Ref<Group> targetGroup;

@@ -92,3 +92,9 @@ void Input::draw()
     }
     if (isInvalid(Stale::data)) editor_->text(text_);
 }
+
+void Input::destroy()
+{
+    onChange = nullptr;
+    Component::destroy();
+}

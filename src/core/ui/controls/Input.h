@@ -10,7 +10,7 @@ public:
     using Component::styleName;
     void styleName(const std::string& path) override;
 
-    std::string text() const { return editor_ ? editor_->text() : text_; }
+    std::string text() const { return editor_ && !isInvalid(Stale::data) ? editor_->text() : text_; }
     void text(const std::string& value);  // replaces what was typed
     void color(uint32_t value);
     void size(int value);
@@ -21,7 +21,7 @@ public:
     void setFocus();
     void clearFocus();
     const Ref<engine::TextInput>& editor() const { return editor_; }  // empty before the first draw
-    void destroy() override { onChange = nullptr, Component::destroy(); }
+    void destroy() override;
 
 protected:
     void draw() override;

@@ -3,8 +3,12 @@
 #include "core/res/Resource.h"
 #include "core/res/textures.h"
 #include "core/ui/controls/attributes.h"
+#include "engine/display/Stage.h"
 
 namespace {
+
+// Against cells that change their list, or their own length, whenever they are filled.
+constexpr int MOST_UPDATES = 4, MOST_ARRANGEMENTS = 500;
 
 // Shows a layout's cells without a game's data.
 class TestBaseCell : public BaseCell {
@@ -42,12 +46,8 @@ void List::styleName(const std::string& path)
 void List::setCellRender(std::function<Ref<BaseCell>()> make)
 {
     makeCell_ = std::move(make);
-    for (Shown& shown : shown_) shown.cell->destroy();
-    for (auto& cell : spare_) cell->destroy();
-    shown_.clear();
-    spare_.clear();
-    starts_.clear();
-    invalidate(Stale::layout);
+    hasNewCells_ = true;
+    change();
 }
 
 void List::dataProvider(Value rows)
@@ -56,20 +56,30 @@ void List::dataProvider(Value rows)
     refresh();
 }
 
-void List::refresh() { invalidate(Stale::data); }
+void List::refresh()
+{
+    for (Shown& shown : shown_) shown.isStale = true;
+    change();
+}
 
 void List::updateDataByIndex(int index, Value row)
 {
     if (index < 0 || index >= rowCount()) return;
-    rows_.set(index, row);
-    if (BaseCell* cell = getRenderByIndex(index)) cell->data(std::move(row));
-    invalidate(Stale::layout);
+    rows_.set(index, std::move(row));
+    for (Shown& shown : shown_) shown.isStale |= shown.index == index;
+    change();
 }
 
 void List::addItem(Value row)
 {
     rows_.push(std::move(row));
-    invalidate(Stale::layout);
+    change();
+}
+
+void List::change()
+{
+    isChanged_ = true;
+    invalidate(Stale::data);
 }
 
 BaseCell* List::getRenderByIndex(int index) const
@@ -80,31 +90,50 @@ BaseCell* List::getRenderByIndex(int index) const
 
 void List::updateListPositionByPosition(double position)
 {
+    goal_ = position;
+    change();
     validate();
-    // Twice, because rows that come into view may turn out longer than they were taken for.
-    for (int i = 0; i < 2; ++i) scroller_->scrollTo(position);
 }
 
 void List::draw()
 {
     Group::draw();
     if (!scroller_) makeScroller();
-    if (isInvalid(Stale::size)) {
-        starts_.clear();
-        scroller_->resize(width(), height());
+    update();
+}
+
+void List::update()
+{
+    if (isUpdating_) return;
+    const Ref<List> alive(this);
+    isUpdating_ = true;
+    engine::Finally done([this] { isUpdating_ = false; });
+    for (int round = 0; round < MOST_UPDATES && (round == 0 || isChanged_) && !destroyed(); ++round) {
+        isChanged_ = false;
+        if (std::exchange(hasNewCells_, false)) dropCells();
+        if (scroller_->width() != width() || scroller_->height() != height()) {
+            starts_.clear();
+            scroller_->resize(width(), height());
+        }
+        if (!makeCell_) break;
+        refill();
+        measure();
+        arrange();
     }
-    if (!makeCell_) return;
-    if (isInvalid(Stale::data)) refill();
-    measure();
-    arrange();
+    if (destroyed()) dropCells();
+}
+
+void List::dropCells()
+{
+    starts_.clear();
+    for (const Shown& shown : std::exchange(shown_, {})) shown.cell->destroy();
+    for (const auto& cell : std::exchange(spare_, {})) cell->destroy();
 }
 
 void List::makeScroller()
 {
     add(scroller_ = make<Scroller>(width(), height(), way_ == Way::horizontal));
-    scroller_->onScroll = [this] {
-        if (!isInvalid(Stale::data)) arrange();
-    };
+    scroller_->onScroll = {this, &List::update};
     const size_t comma = thumbSplit_.find(',');
     if (thumb_.empty() || comma == std::string::npos) return;
     scroller_->thumb(Resource::getTexture(thumb_), toNumber(thumbSplit_.substr(0, comma)),
@@ -114,14 +143,15 @@ void List::makeScroller()
 // A row keeps its cell, so that a press on it goes on.
 void List::refill()
 {
-    std::erase_if(shown_, [this](Shown& shown) {
-        const bool isLeft = shown.index >= rowCount();
-        if (isLeft)
-            reuse(std::move(shown.cell));
-        else
-            guard("row", [&] { shown.cell->data(rows_[shown.index]); });
-        return isLeft;
-    });
+    for (Shown& shown : shown_) {
+        if (shown.index >= rowCount()) {
+            reuse(shown);
+        } else if (std::exchange(shown.isStale, false)) {
+            if (shown.cell->data() != rows_[shown.index]) engine::Stage::instance().cancelTouchOn(shown.cell.get());
+            fill(*shown.cell);
+        }
+    }
+    std::erase_if(shown_, [](const Shown& shown) { return !shown.cell; });
 }
 
 // Where the lines begin. Those that were there keep their places.
@@ -158,35 +188,50 @@ int List::lineAt(double position) const
     return std::max(0, int(next - starts_.begin()) - 1);
 }
 
-// Gives cells to the lines in view and takes them from those that have left it.
+// Rows that come into view may turn out longer or shorter than they were taken for, which moves the end, and
+// with it a view that has to stay before it.
 void List::arrange()
 {
-    if (arranging_ || starts_.empty()) return;
-    arranging_ = true;
-    engine::Finally done([this] { arranging_ = false; });
+    const std::optional<double> goal = std::exchange(goal_, {});
+    if (starts_.empty()) return;
+    if (goal) scroller_->scrollTo(*goal);
+    for (int round = 0; round < MOST_ARRANGEMENTS && !destroyed(); ++round) {
+        fillView();
+        const double filled = scroller_->position();
+        tellLength();
+        if (goal) scroller_->scrollTo(*goal);
+        if (scroller_->position() == filled) break;
+    }
+    double edge = 0;
+    for (const Shown& shown : shown_) {
+        place(shown);
+        const BaseCell& cell = *shown.cell;
+        edge = std::max(edge, way_ == Way::horizontal ? cell.y() + cell.height() : cell.x() + cell.width());
+    }
+    scroller_->contentEdge(edge);
+}
 
+// Gives cells to the lines in view and takes them from those that have left it.
+void List::fillView()
+{
     const int first = lineAt(scroller_->position()), last = lineAt(scroller_->position() + scroller_->viewLength());
     int held = last + 1;
-    std::erase_if(shown_, [&](Shown& shown) {
+    for (Shown& shown : shown_) {
         const int line = shown.index / columns_;
-        const bool isLeft = line < first || line > last;
-        if (isLeft)
-            reuse(std::move(shown.cell));
+        if (line < first || line > last)
+            reuse(shown);
         else
             held = std::min(held, line);
-        return isLeft;
-    });
+    }
+    std::erase_if(shown_, [](const Shown& shown) { return !shown.cell; });
     if (held > last) held = first;
 
-    // New lines may turn out longer or shorter than they were taken for: what was in view stays there, and
-    // the room below it is filled first, then that above.
+    // What was in view stays there: the room below it is filled first, then that above.
     const auto start = [this](int line) { return starts_[size_t(line)] - scroller_->position(); };
     const int count = int(starts_.size()) - 1;
     for (int line = held; line < count && (line == held || start(line) < scroller_->viewLength()); ++line) showLine(line);
     for (int line = held; line > 0 && start(line) > 0;)
         if (const double growth = showLine(--line)) scroller_->shift(growth);
-    tellLength();
-    for (const Shown& shown : shown_) place(shown);
 }
 
 // Returns how much longer the line is than it was taken for.
@@ -214,26 +259,42 @@ void List::place(const Shown& shown)
 BaseCell& List::cellAt(int index)
 {
     if (BaseCell* cell = getRenderByIndex(index)) return *cell;
-    if (spare_.empty()) spare_.push_back(makeCell_());
+    if (spare_.empty()) spare_.push_back(std::function(makeCell_)());  // a copy: the new cell may set another
     Ref<BaseCell> cell = std::move(spare_.back());
     spare_.pop_back();
     cell->index_ = index;
     shown_.push_back({index, cell});
     scroller_->content()->add(cell);
-    guard("row", [&] { cell->data(rows_[index]); });
+    fill(*cell);
+    if (autoMove) slideIn(shown_.back());
     return *cell;
 }
 
-void List::reuse(Ref<BaseCell> cell)
+void List::fill(BaseCell& cell)
 {
-    cell->removeFromParent();
-    spare_.push_back(std::move(cell));
+    if (!destroyed() && cell.index() < rowCount()) guard("row", [&] { cell.data(rows_[cell.index()]); });
+}
+
+void List::slideIn(Shown& shown)
+{
+    BaseCell& cell = *shown.cell;
+    if (way_ == Way::tiles || (shown.index + 1) * cell.height() > height() || !entered_.insert(shown.index).second) return;
+    cell.pivotX(-cell.width());
+    shown.entrance = engine::Tween::run(&cell, 0.4, {{"pivotX", 0}}, {.easing = "easeOut", .delay = shown.index * 0.05 + 0.2});
+}
+
+// Leaves the entry without a cell.
+void List::reuse(Shown& shown)
+{
+    if (shown.entrance.running()) shown.cell->pivotX(0);
+    shown.entrance.stop();
+    spare_.push_back(std::exchange(shown.cell, nullptr));
+    spare_.back()->removeFromParent();
 }
 
 void List::destroy()
 {
-    for (auto& cell : spare_) cell->destroy();
-    spare_.clear();
+    const Ref<List> alive(this);
     Group::destroy();
-    shown_.clear();
+    if (!isUpdating_) dropCells();
 }

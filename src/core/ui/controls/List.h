@@ -1,11 +1,15 @@
 #pragma once
 #include <functional>
+#include <optional>
+#include <set>
 
 #include "core/ui/controls/BaseCell.h"
 #include "core/ui/controls/Scroller.h"
+#include "engine/display/Tween.h"
 
 // A list that scrolls. Only the rows in view have cells. It keeps using the caller's own Value list: after
-// a change of that, tell it with refresh().
+// a change of that, tell it with refresh(). A press on a row goes on as long as that row is the same Value.
+// A cell may do anything to its list at any time: changes are noted, and the cells follow afterwards.
 //
 //     mailMain_mainList->setCellRender<MailCell>();
 //     mailMain_mainList->dataProvider(mails);
@@ -31,6 +35,7 @@ public:
     void refresh();                                // the list's content is new
     void updateDataByIndex(int index, Value row);  // harmless without data and past the end
     void addItem(Value row);
+    bool autoMove = false;  // the first screenful of rows enters from the right, each of them once
 
     BaseCell* getRenderByIndex(int index) const;         // null while that row is out of view
     void updateListPositionByPosition(double position);  // clamped, so that a large one is the end
@@ -46,16 +51,24 @@ private:
     struct Shown {
         int index;
         Ref<BaseCell> cell;
+        bool isStale = false;
+        engine::Tween entrance = {};
     };
 
     void makeScroller();
+    void change();
+    void update();
+    void dropCells();
     void refill();
     void measure();
     void tellLength();
     void arrange();
+    void fillView();
     double showLine(int line);
     void place(const Shown& shown);
-    void reuse(Ref<BaseCell> cell);
+    void fill(BaseCell& cell);
+    void slideIn(Shown& shown);
+    void reuse(Shown& shown);
     BaseCell& cellAt(int index);
     double lengthOf(const BaseCell& cell) const { return way_ == Way::horizontal ? cell.width() : cell.height(); }
     int rowCount() const { return int(rows_.size()); }
@@ -77,5 +90,9 @@ private:
     std::vector<double> starts_;
     double usualLength_ = 0;
     int columns_ = 1;
-    bool arranging_ = false;
+    std::set<int> entered_;
+
+    // What update() has to catch up with. Only it adds and takes cells and lines, and it is never entered twice.
+    std::optional<double> goal_;
+    bool isChanged_ = false, hasNewCells_ = false, isUpdating_ = false;
 };

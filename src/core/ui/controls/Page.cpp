@@ -85,3 +85,15 @@ void Page::moveEnd()
     currentDataIndex = (next + count) % count;
     slide(pages_[currentDataIndex]);
 }
+
+void Pager::destroy()
+{
+    pageChangeEndHandler = nullptr;
+    Container::destroy();
+}
+
+void SpecialPage::destroy()
+{
+    sendToServerFun = nullptr;
+    Pager::destroy();
+}

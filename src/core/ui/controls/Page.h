@@ -24,7 +24,7 @@ public:
 
     Component* curShowRenderer() const { return views_[shown_].get(); }
     const std::array<Ref<Component>, 2>& pageRendererList() const { return views_; }
-    void destroy() override { pageChangeEndHandler = nullptr, Container::destroy(); }
+    void destroy() override;
 
 protected:
     void init() override;
@@ -69,7 +69,7 @@ public:
     void refreshSkin(const Value& page) { rebuild(page); }
     void updateSkin(const Value& page) { update(page); }
     void moveEnd(const Value& page) { slide(page); }
-    void destroy() override { sendToServerFun = nullptr, Pager::destroy(); }
+    void destroy() override;
 
 protected:
     void swiped() override { sendToServerFun(); }

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "core/names.h"
 #include "engine/display/DisplayObject.h"
 
@@ -8,12 +10,15 @@ class Group;
 // layouts override bind() with one part() for each component.
 class Parts {
 public:
-    // By its field name ("mailMain_mainList"), as the tutorial names it; empty when there is none.
-    Ref<engine::DisplayObject> part(std::string_view name) const;
+    // By its field name ("mailMain_mainList"), as the tutorial names it: a display object, a proxy, or a list of
+    // these. None while the field is empty or its object destroyed, and when there is no such field.
+    Value part(std::string_view name) const;
+    bool hasPart(std::string_view name) const { return parts_.contains(name); }
+    static const Parts* of(const Value& part);  // to go on from there; null for what has no parts
 
 protected:
     ~Parts() = default;
-    virtual Group* layout() = 0;  // below whose root the components stand
+    virtual Group* layout() { return nullptr; }  // below whose root the components stand
     virtual void bind() {}
 
     // Fills the member with the component at that path, or leaves it empty when the layout lacks it.
@@ -22,10 +27,16 @@ protected:
         member = cast<Kind>(find(path));
         part(name, member);
     }
-    // Adds one that code makes.
-    void part(std::string name, Ref<engine::DisplayObject> object) { parts_.emplace_back(std::move(name), std::move(object)); }
+    // Names what code makes, in place of what had that name. What comes later is named with nullptr until then.
+    void part(std::string name, Value object) { parts_[std::move(name)] = std::move(object); }
+    template <class Refs>
+    requires requires(const Refs& refs) { refs.begin()->get(); }
+    void part(std::string name, const Refs& objects)
+    {
+        part(std::move(name), Value::list(std::vector<Value>(objects.begin(), objects.end())));
+    }
 
 private:
     Ref<engine::DisplayObject> find(const char* path);
-    std::vector<std::pair<std::string, Ref<engine::DisplayObject>>> parts_;
+    std::map<std::string, Value, std::less<>> parts_;
 };

@@ -96,7 +96,13 @@ void ProcessBar::refreshFill()
     const double target = fullWidth_ * (std::isnan(num_) ? 0 : num_);
     glide_.stop();
     if (isEffect)
-        glide_ = Tween::run(fill_.get(), 0.5, {{"width", target}}, {.end = [this] { tweenCompleteCallback(); }});
+        glide_ = Tween::run(fill_.get(), 0.5, {{"width", target}}, {.end = {this, [this] { tweenCompleteCallback(); }}});
     else
         fill_->width(target);
+}
+
+void ProcessBar::destroy()
+{
+    tweenCompleteCallback = nullptr;
+    Component::destroy();
 }

@@ -19,7 +19,7 @@ public:
     void color(uint32_t value);
     void processSize(double width, double height);  // of the full fill
     void bar(const std::string& texture);           // of the fill
-    void destroy() override { tweenCompleteCallback = nullptr, Component::destroy(); }
+    void destroy() override;
 
 protected:
     void draw() override;

@@ -8,7 +8,7 @@
 using namespace engine;
 
 namespace {
-constexpr double THUMB_INSET = 5;
+constexpr double THUMB_INSET = 5, THUMB_GAP = 1;
 constexpr double FRICTION = 3;     // a glide loses this share of its speed in a second
 constexpr double SPRING = 12;      // how hard the ends pull back
 constexpr double SLOWEST = 10;     // points a second at which a glide ends
@@ -45,9 +45,10 @@ void Scroller::resize(double width, double height)
 
 void Scroller::contentLength(double length)
 {
+    const double beyond = std::max(0.0, position_ - maxPosition());
     length_ = length;
-    if (dragging_ || speed_ != 0)
-        placeThumb();
+    if (dragging_ || gliding_)
+        place(std::min(position_, maxPosition() + beyond));
     else
         scrollTo(position_);
 }
@@ -55,6 +56,7 @@ void Scroller::contentLength(double length)
 void Scroller::scrollTo(double position)
 {
     speed_ = 0;
+    gliding_ = false;
     place(std::clamp(position, 0.0, maxPosition()));
 }
 
@@ -62,9 +64,9 @@ void Scroller::place(double position)
 {
     position_ = position;
     const double at = -nearest(position);
-    horizontal_ ? content_->x(at) : content_->y(at);
+    content_->place(horizontal_ ? at : 0, horizontal_ ? 0 : at);
     placeThumb();
-    if (onScroll) onScroll();
+    onScroll();
 }
 
 DisplayObject* Scroller::hitTest(Point local)
@@ -87,6 +89,7 @@ void Scroller::touched(TouchEvent& touch)
     default:
         if (!std::exchange(dragging_, false)) return;
         speed_ = fingerSpeed();
+        gliding_ = true;
         Loop::instance().animate.add({this, &Scroller::glide});
         break;
     }
@@ -134,6 +137,19 @@ void Scroller::thumb(const Ref<Texture>& texture, double first, double stretch)
     placeThumb();
 }
 
+void Scroller::contentEdge(double edge)
+{
+    if (!thumb_ || edge_ == edge) return;
+    edge_ = edge;
+    placeThumb();
+}
+
+double Scroller::thumbAcross() const
+{
+    const double room = horizontal_ ? height_ : width_, thickness = horizontal_ ? thumb_->height() : thumb_->width();
+    return std::max(room - thickness - THUMB_INSET, std::min(edge_, room) + THUMB_GAP);
+}
+
 void Scroller::placeThumb()
 {
     if (!thumb_) return;
@@ -145,9 +161,11 @@ void Scroller::placeThumb()
     const double at = THUMB_INSET + (way - length) * share;
     if (horizontal_) {
         thumb_->width(length);
-        thumb_->place(at, height_ - thumb_->height() - THUMB_INSET);
+        thumb_->place(at, thumbAcross());
     } else {
         thumb_->height(length);
-        thumb_->place(width_ - thumb_->width() - THUMB_INSET, at);
+        thumb_->place(thumbAcross(), at);
     }
+    const Rect view = localBounds().with(thumb_->boundsIn(this));
+    clip(&view);
 }

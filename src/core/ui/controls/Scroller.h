@@ -21,10 +21,11 @@ public:
     double maxPosition() const { return std::max(0.0, length_ - viewLength()); }
     void scrollTo(double position);                           // clamped
     void shift(double length) { place(position_ + length); }  // what stands before the view has grown; a drag or glide goes on
-    std::function<void()> onScroll;
+    Callback<void()> onScroll;
 
     // A thumb that shows how much there is: a texture whose middle part stretches, first and stretching length.
     void thumb(const Ref<engine::Texture>& texture, double first, double stretch);
+    void contentEdge(double edge);  // how far the content reaches across: the thumb stands beyond, outside if need be
 
     double width() const override { return width_; }
     double height() const override { return height_; }
@@ -34,6 +35,7 @@ public:
 private:
     void place(double position);
     void placeThumb();
+    double thumbAcross() const;
     void touched(engine::TouchEvent& touch);
     void drag(engine::TouchEvent& touch);
     double fingerSpeed();
@@ -42,9 +44,9 @@ private:
 
     Ref<engine::Container> content_;
     Ref<engine::NineSlice> thumb_;
-    double width_, height_, length_ = 0, position_ = 0;
+    double width_, height_, length_ = 0, position_ = 0, edge_ = 0;
     double speed_ = 0;  // points a second, after the finger has lifted
     engine::Point began_;
     std::deque<std::pair<double, double>> trail_;  // when the finger was where
-    bool horizontal_, dragging_ = false;
+    bool horizontal_, dragging_ = false, gliding_ = false;
 };

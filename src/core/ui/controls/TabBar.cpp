@@ -119,3 +119,9 @@ void TabBar::draw()
         tabs_[i]->move(vertical_ ? 0 : double(i) * (tabWidth + gap_), vertical_ ? double(i) * (up_->height() + gap_) : 0);
     }
 }
+
+void TabBar::destroy()
+{
+    onClick = nullptr;
+    Component::destroy();
+}

@@ -22,7 +22,7 @@ public:
     Button* tab(int index);         // null when there is no such tab
 
     void gap(int value);
-    void destroy() override { onClick = nullptr, Component::destroy(); }
+    void destroy() override;
 
 protected:
     void draw() override;

@@ -41,11 +41,13 @@ void Text::draw()
     if (isInvalid(Stale::skin)) EditFrame::refresh(*this, frame_, border_);
     if (!field_) add(field_ = make<engine::TextField>(0, 0));
     engine::TextStyle style = style_;
-    if (isHtml) style.bold = false, style.font.clear();  // markup brings its own
+    if (isHtml) {  // markup brings its own
+        style.bold = false;
+        style.font.clear();
+    }
     field_->html(isHtml);
     field_->style(style);
     field_->text(text_);
-    field_->touchable(enabled());
 
     const double width = Component::width(), height = Component::height();
     const bool isAsHighAsItsLetters = height <= 0 || (!isHtml && style_.valign == "top");

@@ -88,8 +88,8 @@ void BaseButton::fire()
 
 void BaseButton::destroy()
 {
-    Component::destroy();
     onClick = nullptr;
+    Component::destroy();
 }
 
 void ImageButton::styleName(const std::string& path)
@@ -116,7 +116,6 @@ void ImageButton::draw()
     }
     if (!image_) return;
     if (isInvalid(LOOKS)) show(disabled_ ? Look::disabled : restingLook());
-    if (isInvalid(Stale::state)) touchable(enabled());
     image_->width(width());
     image_->height(height());
 }
@@ -174,7 +173,6 @@ void Button::draw()
         if (height() == 0) height(scale9Grid.height);
         addAt(background_ = make<NineSlice>(up, scale9Grid), 0);
     }
-    if (isInvalid(Stale::state)) touchable(enabled());
     if (isInvalid(Stale::text)) refreshLabel();
     background_->width(width());
     background_->height(height());

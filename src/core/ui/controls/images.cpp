@@ -48,7 +48,6 @@ void ScaleImage::draw()
         image_->width(width());
         image_->height(height());
     }
-    if (isInvalid(Stale::state)) touchable(enabled());
 }
 
 void SkinImage::styleName(const std::string& path)
@@ -113,5 +112,4 @@ void SkinImage::draw()
         image_->width(width());
         image_->height(height());
     }
-    if (isInvalid(Stale::state)) touchable(enabled());
 }

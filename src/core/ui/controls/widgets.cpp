@@ -58,11 +58,9 @@ void SpeedUp::frame(int32_t)
     continuous_ |= engine::Clock::now() - began_ > HOLD_MS;
     if (!continuous_) return;
     const int period = repeats_ > 20 ? 2 : repeats_ > 10 ? 3 : repeats_ > 5 ? 4 : 5;
-    if (frames_ % period == 0) {
-        frames_ = 0;
-        callBackFun(++repeats_);
-    }
-    ++frames_;
+    if (frames_++ % period != 0) return;
+    frames_ = 1;
+    callBackFun(++repeats_);
 }
 
 void HollowMask::drawHollowMask(int x, int y, int width, int height)

@@ -33,6 +33,7 @@ void BasePanel::panelType(PanelType type)
 
 void BasePanel::show() { EffectManager::instance().show(*this); }
 void BasePanel::hide() { EffectManager::instance().hide(*this); }
+bool BasePanel::isWanted() const { return isShown() || EffectManager::instance().isQueued(*this); }
 
 void BasePanel::close()
 {
@@ -44,8 +45,13 @@ void BasePanel::close()
 
 void BasePanel::destroy()
 {
-    EffectManager::instance().forget(*this);
-    closeBtn = nullptr;
-    bgImage = nullptr;
-    Group::destroy();
+    const Ref<BasePanel> alive(this);
+    EffectManager::instance().together([this] {
+        if (const WeakRef<IView> screen = std::exchange(owner, {}); screen && isWanted()) screen->close();
+        EffectManager::instance().takeOff(*this);
+        closeBtn = nullptr;
+        bgImage = nullptr;
+        Group::destroy();
+        EffectManager::instance().hide(*this);  // out of the queue
+    });
 }

@@ -8,17 +8,19 @@
 // The base of every panel. Its components come from one root of the layout; the generated class
 // between this one and the panel names that root and binds the components to members.
 //
-// For every panel the last request wins: shown while it closes, it opens again afterwards; closed
-// while it waits to open, it never appears.
+// For every panel the last request wins: shown while it closes, it opens again in its turn; closed
+// while it waits to open, it never appears. From the moment it is asked to close it takes no touches.
 class BasePanel : public Group, public Parts {
 public:
-    enum class State { closed, queued, opening, open, leaving, closing };  // leaving: waits for its turn to close
+    enum class State { closed, opening, open, closing };  // closing: also while it waits for its turn to
 
     BasePanel(std::string layout, uint32_t uid) : UID(uid), layout_(std::move(layout)) {}
 
     void show();
     void hide();
     bool isShown() const { return state_ == State::opening || state_ == State::open; }
+    bool isClosing() const { return state_ == State::closing; }
+    bool isWanted() const;  // shown, or waiting for its turn
 
     uint32_t UID;  // the number under which the layer and the tutorial know it
     WeakRef<IView> owner;
@@ -47,6 +49,5 @@ private:
 
     std::string layout_;
     State state_ = State::closed;
-    bool again_ = false;  // asked for while it closes
     PanelType type_ = PanelType::page;
 };

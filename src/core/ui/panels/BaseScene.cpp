@@ -17,11 +17,7 @@ void BaseScene::init()
     configUI();
 }
 
-void BaseScene::hide()
-{
-    removeFromParent();
-    destroy();
-}
+void BaseScene::hide() { destroy(); }
 
 void BaseScene::clearAllItem()
 {

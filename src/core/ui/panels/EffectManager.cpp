@@ -7,10 +7,41 @@
 #include "core/sys/Global.h"
 #include "core/ui/panels/PanelLayer.h"
 #include "core/ui/panels/Screen.h"
-#include "engine/display/Tween.h"
+#include "engine/display/Stage.h"
 
 using engine::Tween;
 using State = BasePanel::State;
+
+namespace {
+
+Ref<BasePanel> takeFirst(std::deque<Ref<BasePanel>>& queue)
+{
+    Ref<BasePanel> first = std::move(queue.front());
+    queue.pop_front();
+    return first;
+}
+
+// The group stays where it is.
+void pivotAtCentre(Group& group)
+{
+    group.move(group.x() + group.width() / 2 - group.pivotX(), group.y() + group.height() / 2 - group.pivotY());
+    group.pivotX(group.width() / 2);
+    group.pivotY(group.height() / 2);
+}
+
+Tween zoomIn(Group& group, Callback<void()> end)
+{
+    group.scale(0.2);
+    group.alpha(0.6);
+    return Tween::run(&group, 0.4, {{"scaleX", 1}, {"scaleY", 1}, {"alpha", 1}}, {.easing = "easeInOut", .end = end});
+}
+
+Tween zoomOut(Group& group, Callback<void()> end)
+{
+    return Tween::run(&group, 0.4, {{"scaleX", 0.2}, {"scaleY", 0.2}, {"alpha", 0.2}}, {.easing = "easeInBack", .end = end});
+}
+
+}  // namespace
 
 EffectManager& EffectManager::instance()
 {
@@ -20,126 +51,162 @@ EffectManager& EffectManager::instance()
 
 void EffectManager::show(BasePanel& panel)
 {
-    if (panel.state_ == State::closed) {
-        panel.state_ = State::queued;
-        showQueue_.emplace_back(&panel);
-        serve();
-    } else if (panel.state_ == State::leaving && panel.parent()) {  // it has not moved yet, so it stays
-        std::erase(hideQueue_, &panel);
-        panel.state_ = moving_ == &panel ? State::opening : State::open;
-        panel.onShown();
-        if (panel.state_ == State::open) panel.onSettled();
-    } else if (!panel.isShown()) {
-        panel.again_ = panel.state_ != State::queued;
-    }
+    if (panel.isWanted() || panel.destroyed()) return;
+    showQueue_.emplace_back(&panel);
+    serve();
 }
 
 void EffectManager::hide(BasePanel& panel)
 {
-    panel.again_ = false;
-    if (panel.state_ == State::queued) {
-        std::erase(showQueue_, &panel);
-        panel.state_ = State::closed;
-    } else if (panel.isShown()) {
-        panel.state_ = State::leaving;
-        hideQueue_.emplace_back(&panel);
-        serve();
-    }
+    const Ref<BasePanel> alive(&panel);
+    std::erase(showQueue_, &panel);
+    if (!panel.isShown()) return;
+    together([&] {
+        panel.state_ = State::closing;
+        hideQueue_.push_back(alive);
+        panel.touchable(false);
+        engine::Stage::instance().cancelTouchOn(&panel);
+    });
 }
 
-void EffectManager::forget(BasePanel& panel)
+void EffectManager::takeOff(BasePanel& panel)
 {
     if (panel.state_ == State::closed) return;
-    std::erase(showQueue_, &panel);
-    std::erase(hideQueue_, &panel);
-    panel.state_ = State::closed;
-    View::screen().panel->closeView(&panel);
-    if (moving_ == &panel) moving_ = nullptr;
+    const Ref<BasePanel> alive(&panel);
+    together([&] {
+        panel.state_ = State::closed;
+        std::erase(hideQueue_, &panel);
+        if (moving_ == &panel) {
+            moving_ = nullptr;
+            motion_.stop();
+        }
+        panel.touchable(true);
+        View::screen().panel->closeView(&panel);
+        panel.onClosed();
+    });
+}
+
+void EffectManager::together(const std::function<void()>& requests)
+{
+    const bool wasBusy = std::exchange(isBusy_, true);
+    guard("screen", requests);
+    isBusy_ = wasBusy;
     serve();
+}
+
+bool EffectManager::isQueued(const BasePanel& panel) const
+{
+    return std::find(showQueue_.begin(), showQueue_.end(), &panel) != showQueue_.end();
 }
 
 bool EffectManager::isMoveing(uint32_t uid) const
 {
-    if (moving_ && moving_->UID == uid && moving_->state_ != State::closing) return true;
+    if (moving_ && isOpening_ && moving_->UID == uid) return true;
     return std::any_of(showQueue_.begin(), showQueue_.end(), [uid](const auto& panel) { return panel->UID == uid; });
 }
 
-// The next that waits: closings first.
 void EffectManager::serve()
 {
-    while (!moving_ && !(hideQueue_.empty() && showQueue_.empty())) {
-        auto& queue = hideQueue_.empty() ? showQueue_ : hideQueue_;
-        moving_ = std::move(queue.front());
-        queue.pop_front();
-        const Ref<BasePanel> panel = moving_;
-        panel->state_ == State::queued ? open(panel) : close(panel);
-    }
+    if (std::exchange(isBusy_, true)) return;
+    engine::Finally done([this] { isBusy_ = false; });
+    while (step()) {}
 }
 
-void EffectManager::open(const Ref<BasePanel>& panel)
+// Does the one thing that is due. False when there is none, or a motion has to end first.
+bool EffectManager::step()
 {
+    if (moving_ && !motion_.running()) {
+        const Ref<BasePanel> panel = std::exchange(moving_, nullptr);
+        if (isOpening_)
+            finishOpening(panel);
+        else
+            finishClosing(panel);
+    } else if (!moving_ && !hideQueue_.empty()) {
+        beginClosing(takeFirst(hideQueue_));
+    } else if (!moving_ && !showQueue_.empty()) {
+        if (!makeRoomFor(*showQueue_.front())) beginOpening(takeFirst(showQueue_));
+    } else if (!gone_.empty()) {
+        guard("panel", [&] { Core::sendNotification(NotificationConst::NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, takeFirst(gone_)); });
+    } else {
+        return false;
+    }
+    return true;
+}
+
+// Those that it replaces go without a transition. True when there were any: their owners may have changed the queues.
+bool EffectManager::makeRoomFor(const BasePanel& panel)
+{
+    PanelLayer& layer = *View::screen().panel;
+    const std::vector<Ref<BasePanel>> replaced = layer.replacedBy(panel);
+    for (const Ref<BasePanel>& other : replaced) {
+        if (!layer.closeView(other.get())) continue;
+        if (other->isShown()) guard("close screen", [&] { other->close(); });
+        finishClosing(other);
+    }
+    return !replaced.empty();
+}
+
+void EffectManager::beginOpening(Ref<BasePanel> panel)
+{
+    moving_ = panel;
+    isOpening_ = true;
     panel->state_ = State::opening;
     View::screen().panel->addView(panel);
     guard("open screen", [&] { panel->onShown(); });
-    const Tween::Options ending{.easing = "easeInOut", .end = [this, panel] { opened(panel); }};
+    if (moving_ != panel || panel->panelEffectType == PanelEffect::none) return;
+
+    const Callback<void()> end(this, &EffectManager::serve);
     const double width = Global::WIN_WIDTH, height = Global::WIN_HEIGHT;
-    switch (panel->panelEffectType) {
-    case PanelEffect::slide:
-        panel->move(width, panel->restingY());
+    if (panel->panelEffectType == PanelEffect::slide) {
+        panel->move(width, 0);
         panel->alpha(0);
-        Tween::run(panel.get(), 0.55, {{"x", std::abs((640 - int(width)) >> 1)}, {"alpha", 1}}, ending);
-        break;
-    case PanelEffect::zoom:
-        panel->pivotX(panel->width() / 2);
-        panel->pivotY(panel->height() / 2);
+        const Tween::Targets rest{{"x", std::abs((640 - int(width)) >> 1)}, {"alpha", 1}};
+        motion_ = Tween::run(panel.get(), 0.55, rest, {.easing = "easeInOut", .end = end});
+    } else {
+        pivotAtCentre(*panel);
         panel->move(width / 2, height / 2);
-        panel->scale(0.2);
-        panel->alpha(0.6);
-        Tween::run(panel.get(), 0.4, {{"scaleX", 1}, {"scaleY", 1}, {"alpha", 1}}, ending);
-        break;
-    default: return opened(panel);
+        motion_ = zoomIn(*panel, end);
     }
     SoundManager::playAudio(URLConst::SOUND_PANEL);
 }
 
-void EffectManager::opened(const Ref<BasePanel>& panel)
+void EffectManager::finishOpening(const Ref<BasePanel>& panel)
 {
-    if (panel->destroyed()) return;
-    moving_ = nullptr;
     if (panel->state_ == State::opening) panel->state_ = State::open;
     if (panel->panelEffectType != PanelEffect::none)
         guard("panel", [&] { Core::sendNotification(NotificationConst::NOTIFY_OPEN_PANEL_EFFECT_COMPLETE, panel); });
     if (panel->state_ == State::open) guard("open screen", [&] { panel->onSettled(); });
-    serve();
 }
 
-void EffectManager::close(const Ref<BasePanel>& panel)
+void EffectManager::beginClosing(Ref<BasePanel> panel)
 {
-    panel->state_ = State::closing;
-    if (!panel->parent()) return closed(panel);  // another has taken its place
-    SoundManager::playAudio(URLConst::SOUND_PANEL);
-    panel->touchable(false);
-    const auto end = [this, panel] { closed(panel); };
-    switch (panel->panelEffectType) {
-    case PanelEffect::slide:
-        Tween::run(panel.get(), 0.5, {{"x", -Global::WIN_WIDTH}, {"alpha", 0.2}}, {.easing = "easeInOutBack", .end = end});
-        break;
-    case PanelEffect::zoom:
-        Tween::run(panel.get(), 0.4, {{"scaleX", 0.2}, {"scaleY", 0.2}, {"alpha", 0.2}}, {.easing = "easeInBack", .end = end});
-        break;
-    default: closed(panel);
+    moving_ = panel;
+    isOpening_ = false;
+    const Callback<void()> end(this, &EffectManager::serve);
+    if (panel->panelEffectType == PanelEffect::slide) {
+        const Tween::Targets away{{"x", -Global::WIN_WIDTH}, {"alpha", 0.2}};
+        motion_ = Tween::run(panel.get(), 0.5, away, {.easing = "easeInOutBack", .end = end});
+    } else if (panel->panelEffectType == PanelEffect::zoom) {
+        motion_ = zoomOut(*panel, end);
     }
+    SoundManager::playAudio(URLConst::SOUND_PANEL);
 }
 
-void EffectManager::closed(const Ref<BasePanel>& panel)
+void EffectManager::finishClosing(const Ref<BasePanel>& panel)
 {
-    moving_ = nullptr;
-    panel->state_ = State::closed;
-    panel->touchable(true);
-    View::screen().panel->closeView(panel.get());
-    const bool isWanted = std::exchange(panel->again_, false);
-    guard("close screen", [&] { panel->onClosed(); });
-    if (isWanted && !panel->destroyed()) show(*panel);
-    serve();
-    Core::sendNotification(NotificationConst::NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, panel);
+    takeOff(*panel);
+    gone_.push_back(panel);
+}
+
+void EffectManager::showGroupEffect(Group& group)
+{
+    Tween::stopAll(&group);
+    pivotAtCentre(group);
+    zoomIn(group, {});
+}
+
+void EffectManager::hideGroupEffect(Group& group)
+{
+    Tween::stopAll(&group);
+    zoomOut(group, {&group, &Group::removeFromParent});
 }

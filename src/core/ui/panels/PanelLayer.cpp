@@ -21,16 +21,20 @@ void PanelLayer::init()
     mask_->touchCallback = {this, &PanelLayer::maskTapped};
 }
 
+std::vector<Ref<BasePanel>> PanelLayer::replacedBy(const BasePanel& panel) const
+{
+    std::vector<Ref<BasePanel>> replaced;
+    std::copy_if(open_.rbegin(), open_.rend(), std::back_inserter(replaced), [&](const auto& other) {
+        return panel.panelType() == PanelType::page || other->panelType() == panel.panelType();
+    });
+    return replaced;
+}
+
 void PanelLayer::addView(const Ref<BasePanel>& panel)
 {
     if (std::find(open_.begin(), open_.end(), panel) != open_.end()) return;
-    // An owner's close() may close others too, so this walks a copy and skips who has left.
-    for (auto walk = open_; !walk.empty(); walk.pop_back()) {
-        Ref<BasePanel> other = walk.back();
-        bool replaced = panel->panelType() == PanelType::page || other->panelType() == panel->panelType();
-        if (replaced && closeView(other.get())) guard("close panel", [&] { other->close(); });
-    }
-    // By type: each stands below all of a higher one.
+    // By type, whatever addTop() did: each stands below all of a higher one.
+    std::sort(open_.begin(), open_.end(), [](const auto& a, const auto& b) { return a->panelType() < b->panelType(); });
     auto above =
         std::find_if(open_.begin(), open_.end(), [&](const auto& other) { return other->panelType() > panel->panelType(); });
     size_t index = above == open_.end() ? childCount() : size_t(indexOf(above->get()));
@@ -50,7 +54,14 @@ bool PanelLayer::closeView(BasePanel* panel)
 
 void PanelLayer::closeAll()
 {
-    for (auto walk = open_; !walk.empty(); walk.pop_back()) guard("close panel", [&] { walk.back()->close(); });
+    EffectManager::instance().together([this] {
+        for (auto walk = open_; !walk.empty(); walk.pop_back()) guard("close screen", [&] { walk.back()->close(); });
+    });
+}
+
+void PanelLayer::addTop(uint32_t uid)
+{
+    if (const int at = searchBasePanelIndex(uid); at >= 0) std::rotate(open_.begin() + at, open_.begin() + at + 1, open_.end());
 }
 
 int PanelLayer::searchBasePanelIndex(uint32_t uid) const
@@ -62,11 +73,11 @@ int PanelLayer::searchBasePanelIndex(uint32_t uid) const
 void PanelLayer::placeMask()
 {
     mask_->removeFromParent();
-    if (!open_.empty()) addAt(mask_, size_t(indexOf(open_.back().get())));
+    if (!open_.empty()) addAt(mask_, childCount() - 1);
 }
 
 void PanelLayer::maskTapped()
 {
-    if (EffectManager::instance().isPlayingPanelEffect()) return;
+    if (EffectManager::instance().isPlayingPanelEffect() || open_.empty()) return;
     if (Ref<BasePanel> top = open_.back(); top->isClosePanelByClickMask) top->close();
 }

@@ -18,9 +18,11 @@ class PanelLayer : public engine::Container {
 public:
     void init() override;
 
+    std::vector<Ref<BasePanel>> replacedBy(const BasePanel& panel) const;  // who has to go first, the topmost first
     void addView(const Ref<BasePanel>& panel);
     bool closeView(BasePanel* panel);  // takes it off at once; false when it is not open
     void closeAll();                   // asks each to close, the topmost first
+    void addTop(uint32_t uid);         // counts as the topmost until the next one opens; it is drawn where it was
 
     bool hasShow(uint32_t uid) const { return searchBasePanelIndex(uid) >= 0; }
     int searchBasePanelIndex(uint32_t uid) const;

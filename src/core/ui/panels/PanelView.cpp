@@ -1,31 +1,40 @@
 #include "core/ui/panels/PanelView.h"
 
+#include "core/ui/panels/EffectManager.h"
+
 namespace {
 
-std::vector<PanelView*>& activeViews()
+std::vector<WeakRef<PanelView>>& allViews()
 {
-    static std::vector<PanelView*> views;
+    static auto& views = *new std::vector<WeakRef<PanelView>>();
     return views;
 }
 
+bool isClosingAll = false;  // a screen that leads back to another as it closes opens nothing then
+
 }  // namespace
+
+PanelView::PanelView()
+{
+    std::erase_if(allViews(), [](const auto& view) { return !view; });
+    allViews().emplace_back(this);
+}
 
 const Ref<BasePanel>& PanelView::basePanel()
 {
-    if (panel_) return panel_;
+    if (panel_ && !panel_->destroyed()) return panel_;
     panel_ = makePanel();
     panel_->owner = static_cast<IView*>(this);
-    panel_->onShown = [this] { opened(); };
-    panel_->onSettled = [this] { settled(); };
-    panel_->onClosed = [this] { closed(); };
+    panel_->onShown = {this, &PanelView::opened};
+    panel_->onSettled = {this, &PanelView::settled};
+    panel_->onClosed = {this, [this] { tellEnd(&PanelView::closed); }};
     return panel_;
 }
 
 void PanelView::show()
 {
-    if (active_) return;
-    active_ = true;
-    activeViews().push_back(this);
+    if (isWanted() || isClosingAll) return;
+    if (std::exchange(active_, true)) endDuties();  // those of the request that got no answer
     request();
 }
 
@@ -36,7 +45,7 @@ void PanelView::open()
 
 void PanelView::toggle()
 {
-    if (active_)
+    if (isWanted())
         close();
     else
         show();
@@ -44,26 +53,48 @@ void PanelView::toggle()
 
 void PanelView::close()
 {
-    if (!active_) return;
-    active_ = false;
-    std::erase(activeViews(), this);
-    endDuties();
-    engine::Finally hide([this] {
+    if (!std::exchange(active_, false)) return;
+    EffectManager::instance().together([this] {
+        endDuties();
         if (panel_) panel_->hide();
+        const bool isOnLayer = isClosing();
+        tellEnd(&PanelView::closing);
+        if (!isOnLayer) tellEnd(&PanelView::closed);
     });
-    closing();
 }
 
 void PanelView::destroy()
 {
-    if (!panel_) return;
-    close();
-    std::exchange(panel_, nullptr)->destroy();
+    EffectManager::instance().together([this] {
+        if (!isEnding_) close();  // else that showing is over already, and a later one must stay
+        if (panel_) EffectManager::instance().takeOff(*panel_);
+        if (!panel_) return;
+        const bool isAskedAgain = isWanted();
+        const Ref<BasePanel> old = std::exchange(panel_, nullptr);
+        old->owner = {};
+        old->destroy();
+        engine::later([old] {});  // one of its own functions may be running
+        if (isAskedAgain) open();
+    });
 }
 
 void PanelView::closeAll()
 {
-    for (auto views = activeViews(); !views.empty(); views.pop_back()) guard("close screen", [&] { views.back()->close(); });
+    const bool before = std::exchange(isClosingAll, true);
+    EffectManager::instance().together([] {
+        for (auto views = allViews(); !views.empty(); views.pop_back())
+            if (views.back() && views.back()->active_) guard("close screen", [&] { views.back()->close(); });
+        for (auto views = allViews(); !views.empty(); views.pop_back())
+            if (views.back()) guard("close screen", [&] { views.back()->destroy(); });
+    });
+    isClosingAll = before;
+}
+
+void PanelView::tellEnd(void (PanelView::*hook)())
+{
+    const bool before = std::exchange(isEnding_, true);
+    guard("close screen", [&] { (this->*hook)(); });
+    isEnding_ = before;
 }
 
 void PanelView::hear(uint32_t notification, Core::Observer observer)

@@ -16,18 +16,26 @@
 //     };
 //
 // One that asks the server first overrides request() and calls open() with the answer.
+//
+// The hooks come in the order in which they stand here, and may show, close or destroy any screen, their
+// own too. A screen that is shown while it closes is asked for at once and opens after its closed(): so
+// what belongs to one showing is dropped in closing(). The way back to login destroys the panel, so its
+// handlers are set in its configUI() or in opened(); what else the screen holds it drops in clear().
 class PanelView : public IView {
 public:
-    void show() override;  // does nothing while it is open or waits for its answer
+    PanelView();
+
+    void show() override;  // does nothing while it is open or queued; without an answer so far, it asks again
     void toggle();         // shows it, or closes it
     void close() override;
-    void destroy() override;  // the panel; the next show() makes a new one
+    void destroy() override;  // closes it without a transition; the next show() makes a new panel
     engine::DisplayObject* content() override { return basePanel().get(); }
 
     bool isActive() const { return active_; }  // asked for and not closed since
     bool isOpen() const { return panel_ && panel_->isShown(); }
+    bool isClosing() const { return panel_ && panel_->isClosing(); }  // its closed() is still to come
 
-    static void closeAll();  // the way back to login: also those that still wait for an answer
+    static void closeAll();  // the way back to login: destroys all, also those that still wait for an answer
 
 protected:
     virtual Ref<BasePanel> makePanel() = 0;
@@ -37,9 +45,9 @@ protected:
     void open();  // again with every further answer does nothing
 
     virtual void opened() {}   // it stands on the panel layer
-    virtual void settled() {}  // its opening transition has ended
+    virtual void settled() {}  // its own opening transition has ended, or there is none; not when it was closed first
     virtual void closing() {}  // asked to close; what it heard and timed has just ended
-    virtual void closed() {}   // its closing transition has ended
+    virtual void closed() {}   // nothing of it is left on the layer; comes also when it never appeared
 
     // All of these end when the closing begins.
     void hear(uint32_t notification, Core::Observer observer);
@@ -47,12 +55,15 @@ protected:
     void after(double ms, Callback<void()> callback);
 
 private:
+    bool isWanted() const { return panel_ && panel_->isWanted(); }
     void endDuties();
+    void tellEnd(void (PanelView::*hook)());
 
     Ref<BasePanel> panel_;
     std::vector<std::pair<uint32_t, Core::Observer>> heard_;
     std::vector<std::unique_ptr<engine::Timer>> timers_;
     bool active_ = false;
+    bool isEnding_ = false;  // inside closing() or closed()
 };
 
 template <class Panel> class PanelScreen : public PanelView {
