@@ -103,7 +103,8 @@ TEST_F(FiguresTest, AStoppedRoleMovesWithItsNextSkeleton)
     for (const char* name : {"A0001|idle", "B0002|idle"}) {
         if (skeletons > 0) role->stop();
         const int before = skeletons;
-        role->initRes(name, [&] { ++skeletons; }, true, false);
+        role->initRes(
+            name, [&] { ++skeletons; }, true, false);
         ASSERT_TRUE(until([&] { return skeletons > before; }));
         EXPECT_TRUE(role->armature()->running()) << name;
     }

@@ -6,6 +6,7 @@
 class LoginUIView : public PanelScreen<LoginUIPanel> {
 public:
     void show() override;
+    void destroy() override { close(); }  // the way back to login leaves what was typed
     void updateBtnLoginLabel() { panel().updateBtnLoginLabel(); }
 
 private:
