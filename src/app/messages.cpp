@@ -10,10 +10,13 @@ std::vector<ServerMessage> Data::serverMessages()
 {
     std::vector<ServerMessage> all;
     FEATURE(CommonGCMessage);
+    FEATURE(CompanyGCMessage);
     FEATURE(ItemGCMessage);
     FEATURE(LoginGCMessage);
     FEATURE(PlayerGCMessage);
     FEATURE(PveGCMessage);
     FEATURE(SecrGCMessage);
+    FEATURE(TaskGCMessage);
+    FEATURE(TodoGCMessage);
     return all;
 }

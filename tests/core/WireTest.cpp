@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "features/company/IconOrBorderInfoData.h"
 #include "features/guild/MemberInfoData.h"
+#include "features/missions/TaskInfoData.h"
 #include "features/pve/PveStageInfoData.h"
-#include "features/town/IconOrBorderInfoData.h"
-#include "features/town/TaskInfoData.h"
 #include "model/login.h"
 #include "model/properties.h"
 #include "model/secretaries.h"

@@ -68,7 +68,7 @@ enum : uint32_t {
     NOTIFY_ORVIK_BG_REMOVE,                     // nothing
     LOGIN_COMPELETE,                            // nothing
     BACK_CONNECT_LOGIN,                         // nothing
-    CHANGER_BORDER,                             // the border's id
+    CHANGER_BORDER,                             // no arguments; the border's id is the body
     NOTIFY_OPEN_CHANGE_FACE,                    // IconOrBorderInfoData[]
     NOTIFY_UPDATE_ENCHANT_BASE_PANEL,           // SecretaryRecord
     NOTIFY_UPDATE_ENCHANT_PROGRESS,             // "add_item" or "remove_item", ItemInfoData, pieces now chosen

@@ -128,6 +128,7 @@ void sendBody(std::span<const uint8_t> bytes)
 void sendFrame(MessageType id, std::span<const uint8_t> body)
 {
     Log::info(std::string("Send:") + messageName(id));
+    if (standIn) return standIn(id, body);
     socket.send(id, body);
 }
 

@@ -19,6 +19,8 @@ enum class State { off, connecting, online, inPlay, waiting };  // waiting to re
 State state();
 bool isBackLogin();  // a lost connection is being renewed: the player stays on the screen
 
+inline std::function<void(MessageType, std::span<const uint8_t> body)> standIn;  // takes the frames in place of a server
+
 void sendBody(std::span<const uint8_t> bytes);  // as they are, in no frame
 void sendFrame(MessageType id, std::span<const uint8_t> body);
 template <class... Fields> void send(MessageType id, const Fields&... fields)

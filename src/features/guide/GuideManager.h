@@ -5,6 +5,8 @@
 namespace GuideManager {
 
 inline void init(const std::string& completedSteps) { Log::info("tutorial, after", completedSteps); }
+inline void checkLevel(int32_t level) { Log::info("tutorial, at level", level); }
+inline void checkTask(int32_t id) { Log::info("tutorial, after mission", id); }
 inline void endGuide() {}
 
 // The moments of a battle. True: the tutorial has taken over, and calls back when the battle may go on.

@@ -11,6 +11,7 @@
 #include "features/bag/ItemMessage.h"
 #include "features/guide/GuideManager.h"
 #include "features/login/PlayerController.h"
+#include "features/missions/TaskMessage.h"
 #include "features/platform/Analytics.h"
 #include "features/player/CommonController.h"
 #include "features/player/HumanController.h"
@@ -37,7 +38,7 @@ void LoginController::gc_login_data(const LoginData& login)
     SecrCGMessage::CG_SECR_DATA_LIST();
     Data::send(MessageType::CG_MAIL_ENTER);
     Data::send(MessageType::CG_SHOP_LIST);
-    Data::send(MessageType::CG_TASK_ENTER);
+    TaskCGMessage::CG_TASK_ENTER();
     rememberServer();
     GuideManager::init(login.isFirstLogin);
     notify(NotificationConst::LOGIN_COMPELETE);

@@ -5,12 +5,12 @@
 #include "features/battle/BattleControler.h"
 #include "features/fight/BattleConst.h"
 #include "features/guide/GuideManager.h"
+#include "features/missions/MissionView.h"
 #include "features/pve/PveController.h"
 #include "features/pve/StageMapView.h"
 #include "features/rank/RankController.h"
 #include "features/shop/ShopBaseView.h"
 #include "features/town/MainSceneView.h"
-#include "features/town/MissionView.h"
 #include "model/BuildConst.h"
 #include "model/ShopConst.h"
 
@@ -82,8 +82,8 @@ void FunctionList::showMainBottomFunction(int32_t id)
     case BOTTOM_SECR: return View::Any::charListView().show();
     case BOTTOM_BAG: return View::Any::bagView().show();
     case BOTTOM_PIECE: return View::Any::pieceCompoundView().show();
-    case BOTTOM_DAILY_TASK: return enterMissions("daily_task");
-    case BOTTOM_TASK: return enterMissions("task");
+    case BOTTOM_DAILY_TASK: return enterMissions(TaskConst::DAILY_TASK);
+    case BOTTOM_TASK: return enterMissions(TaskConst::TASK);
     }
 }
 

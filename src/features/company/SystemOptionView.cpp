@@ -1,0 +1,27 @@
+#include "features/company/SystemOptionView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "core/sound/SoundManager.h"
+#include "core/sys/Global.h"
+#include "core/sys/LocalStore.h"
+
+DEFINE_SCREEN(systemOptionView, SystemOptionView)
+
+void SystemOptionPanel::configUI()
+{
+    panelType(PanelType::dialog);
+    panelEffectType = PanelEffect::zoom;
+    replayMain_btnSound->onClick = {this, &SystemOptionPanel::switchSound};
+    btnBlackList->onClick = [] { View::Any::blackList().show(); };
+}
+
+void SystemOptionPanel::switchSound()
+{
+    const bool isOn = !Global::isSound();
+    SoundManager::soundOff(!isOn);
+    LocalStore::setString(SoundManager::KEY_MUSIC, isOn ? "1" : "0");
+    updateSound();
+}
+
+void SystemOptionPanel::updateSound() { replayMain_btnSound->label(getLang(Global::isSound() ? "music_close" : "music_open")); }

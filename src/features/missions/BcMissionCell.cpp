@@ -1,0 +1,47 @@
+#include "features/missions/BcMissionCell.h"
+
+#include "core/res/lang.h"
+#include "features/missions/taskActions.h"
+#include "model/CurrencyConst.h"
+#include "widgets/Currency.h"
+#include "widgets/pictures.h"
+
+void BcMissionCell::configUI()
+{
+    missionComplete->onTap([this] { claimTask(data().as<MissionRow>().task.id, data().as<MissionRow>().isDaily); });
+    btnMissionGo->onClick = [this] { followTask(data().as<MissionRow>().task); };
+}
+
+void BcMissionCell::fill(const Value& row)
+{
+    const TaskInfoData& task = row.as<MissionRow>().task;
+    const bool hasTarget = task.forward.type != TaskConst::FORWARD_TYPE_0;
+    const bool offersRenewal = !hasTarget && task.leadsToCharge() && task.state == TaskConst::STATE_TYPE_2;
+
+    showPicture(missionIcon, task.icon);
+    missionName->text(task.title);
+    missionTarget->text(task.desc);
+    missionNum->text(hasTarget || offersRenewal ? task.progress : "");
+    missionNum->visible(!task.isClaimable());
+    missionComplete->visible(task.isClaimable());
+    btnMissionGo->label(getLang(offersRenewal ? "lang_111" : "lang_110"));
+    btnMissionGo->visible(!task.isClaimable() && (hasTarget || task.leadsToCharge()));
+    showRewards(task.rewards);
+}
+
+void BcMissionCell::showRewards(const std::vector<RewardSimpleInfoData>& rewards)
+{
+    bones->removeAll(true);
+    double x = bonesTitle->x() + bonesTitle->width() - 15;
+    for (const RewardSimpleInfoData& reward : rewards) {
+        auto amount = make<Currency>();
+        amount->initTextFormat(bonesTitle->color(), bonesTitle->size(), bonesTitle->fontName());
+        if (reward.type == CurrencyConst::ITEM)
+            amount->showCurrency(reward.icon, reward.cnt, reward.vipLevel);
+        else
+            amount->ShowCurrencyByCurrencyType(reward.type, reward.cnt);
+        amount->place(x, bonesTitle->y());
+        bones->add(amount);
+        x += bonesTitle->width() + 70;
+    }
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "features/missions/TaskInfoData.h"
+#include "layouts/mission.h"
+
+// A row knows its list, because it may outlast a change of the screen's mode.
+struct MissionRow {
+    TaskInfoData task;
+    bool isDaily = false;
+};
+
+// A task with its rewards. A tap claims one that is done; the button leads to where the others are worked on.
+class BcMissionCell : public BcMissionBaseCell {
+    void configUI() override;
+    void fill(const Value& row) override;
+    void showRewards(const std::vector<RewardSimpleInfoData>& rewards);
+};

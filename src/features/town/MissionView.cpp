@@ -1,5 +1,0 @@
-#include "features/town/MissionView.h"
-
-#include "core/mvc/registry.h"
-
-DEFINE_SCREEN(missionView, MissionView)

@@ -1,0 +1,55 @@
+#pragma once
+#include "core/mvc/registry.h"
+#include "core/ui/panels/PanelView.h"
+#include "devkit/driver/components.h"
+#include "hearing.h"
+#include "ui/UiTest.h"
+
+// A message of the client as sent() tells it; several are joined by "+".
+template <class... Fields> std::string message(MessageType id, const Fields&... fields)
+{
+    Writer body;
+    WireWriter wire(body);
+    wire(fields...);
+    return messageName(id) + testing::PrintToString(body.bytes());
+}
+
+// A feature's screens without a server: the test says what one would (serverSays), and reads what the client sends.
+// Components go by the paths that scripts use.
+struct FeatureTest : UiTest {
+    using enum MessageType;
+
+    FeatureTest()
+    {
+        Data::standIn = [this](MessageType id, std::span<const uint8_t> body) {
+            sent_ += messageName(id) + testing::PrintToString(Bytes(body.begin(), body.end()));
+        };
+    }
+    ~FeatureTest() override
+    {
+        logOut();
+        Data::standIn = nullptr;
+    }
+
+    std::string sent() { return std::exchange(sent_, ""); }  // since the last call
+    void settle() { frames(30); }                            // until transitions have ended
+    void logOut()
+    {
+        PanelView::closeAll();
+        Core::clear();
+        settle();
+    }
+
+    static bool shows(const std::string& path) { return findOnScreen(path) != nullptr; }
+    static std::string reads(const std::string& path) { return shows(path) ? textOf(*findOnScreen(path)) : "(hidden)"; }
+    void tap(const std::string& path)
+    {
+        ASSERT_TRUE(shows(path)) << path;
+        const Rect box = findOnScreen(path)->boundsIn(&engine::Stage::instance());
+        finger({{box.x + box.width / 2, box.y + box.height / 2}});
+        settle();
+    }
+
+private:
+    std::string sent_;
+};
