@@ -2,236 +2,155 @@
 
 #include <fmt/format.h>
 
-#include <array>
-#include <chrono>
-#include <csignal>
-#include <filesystem>
-#include <optional>
-#include <sstream>
+#include <ctime>
 
 #include "devkit/driver/components.h"
+#include "devkit/driver/steps.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Loop.h"
-#include "engine/base/numbers.h"
-#include "engine/base/text16.h"
-#include "engine/display/Stage.h"
+#include "engine/base/mistakes.h"
+#include "engine/base/trace.h"
+#include "engine/system/device.h"
 
 using namespace engine;
 
 namespace {
 
-struct Step {
-    int line;
-    std::string text;  // the whole line
-    std::string command, path, rest;
-};
+constexpr double REAL_PATIENCE = 10000, GAME_PATIENCE = 30000;  // ms
+constexpr int LAST_FRAMES = 5;                                  // in which the last step may still go wrong
 
-// Why a step cannot be done now: it is tried again. Other errors end the script at once.
-struct NotYet : std::runtime_error {
-    using runtime_error::runtime_error;
-};
-
-double realNow()
+double msOn(clockid_t clock)
 {
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-template <size_t count> std::array<double, count> numbers(const std::string& text)
-{
-    std::array<double, count> found;
-    std::istringstream words(text);
-    for (double& number : found)
-        if (!(words >> number))
-            throw std::runtime_error(fmt::format("It needs {} more.", count > 1 ? "two numbers" : "a number"));
-    return found;
-}
-
-Point distance(const std::string& text)
-{
-    const auto [x, y] = numbers<2>(text);
-    return {x, y};
+    timespec time;
+    clock_gettime(clock, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
 }
 
 }  // namespace
 
 struct Driver::Player : Object {
-    explicit Player(Driver& driver) : driver(driver) {}
-    void read(const std::string& script);
+    struct Line {
+        int number;
+        std::string text;
+        script::Action action;
+        double slowestFrame = 0;
+        bool prepares() const { return text.starts_with("server ") || text.starts_with("allow "); }
+    };
+
+    Player(Driver& driver, Setting setting) : driver(driver), run{std::move(setting)} {}
+    void read(const std::string& text);
     void turn();
+    void timeFrame();
+    void play();
+    void notice(const std::string& mistake);
     void end(const std::string& why);
 
-    bool run();  // the current step; false while it is under way
-    bool isForServer() const { return !over && current < steps.size() && steps[current].command == "server"; }
-    bool touch(double moveMs, double restMs, Point way, Point aside = {});
-    bool type();
-    bool gone();
-    bool expect();
-    bool shot();
-    bool key();
-    bool tellServer();
-
-    DisplayObject& component();
-
+    static inline Player* listening = nullptr;
     Driver& driver;
-    std::vector<Step> steps;
-    size_t current = 0;
-    double began = -1;              // the current step, on the Clock
-    double looked = 0, waited = 0;  // in real time: when it was last tried, and for how long by now
-    Point middle;                   // of the component that is to be touched, a frame ago
-    std::optional<double> pressedAt;
+    script::Run run;
+    std::vector<Line> lines;
+    size_t next = 0, played = 0;  // what goes wrong in a frame belongs to the line that was played in it
+    int framesAfter = 0;
+    double cpuAt = 0, realAt = 0, gameAt = 0;  // when the frame began
+    double realWait = 0, gameWait = 0;         // since the script last got on
 
+    std::string mistakes, failure;
     bool over = false;
-    std::string failure;
 };
 
-Driver::Driver(const std::string& script, Server server) : server_(std::move(server)), player_(make<Player>(*this))
+Driver::Driver(const std::string& script, Setting setting) : player_(make<Player>(*this, std::move(setting)))
 {
-    player_->read(script);
-    while (player_->isForServer()) player_->turn();
+    Player& player = *player_;
+    Player::listening = &player;
+    onMistake = [](const std::string& mistake) { Player::listening->notice(mistake); };
+    player.read(script);
+    while (!player.over && player.next < player.lines.size() && player.lines[player.next].prepares()) player.play();
     Loop::instance().input.add({player_, &Player::turn});
 }
 
-Driver::~Driver() = default;
+Driver::~Driver() { onMistake = nullptr; }
 bool Driver::over() const { return player_->over; }
 const std::string& Driver::failure() const { return player_->failure; }
 
-void Driver::Player::read(const std::string& script)
+std::string Driver::costs() const
 {
-    std::istringstream lines(script);
-    std::string text;
-    for (int line = 1; std::getline(lines, text); ++line) {
-        Step step{line, text, "", "", ""};
-        std::istringstream words(text);
-        if (!(words >> step.command) || step.command[0] == '#') continue;
-        words >> step.path >> std::ws;
-        std::getline(words, step.rest);
-        steps.push_back(step);
+    std::vector<std::pair<double, int>> frames;
+    for (const auto& line : player_->lines) frames.emplace_back(line.slowestFrame, line.number);
+    std::ranges::sort(frames, std::greater());
+    frames.resize(std::min<size_t>(frames.size(), 3));  // the start would hide all others
+    std::string text = "slowest frames:";
+    for (auto [ms, line] : frames) text += fmt::format(" {:.1f} ms at line {},", ms, line);
+    return text + fmt::format(" resident memory: {:.0f} MB", device::usedMemory());
+}
+
+void Driver::Player::read(const std::string& text)
+{
+    std::istringstream in(text);
+    std::string line;
+    for (int number = 1; std::getline(in, line); ++number) {
+        const size_t first = line.find_first_not_of(" \t");
+        if (first == line.npos || line[first] == '#') continue;
+        lines.push_back({number, line.substr(first)});
+        try {
+            lines.back().action = script::step(run, line);
+        } catch (const std::exception& why) {
+            played = lines.size() - 1;
+            return end(why.what());
+        }
     }
+    if (lines.empty()) end("");
 }
 
 // At most one step a frame, so that each sees what the one before has done.
 void Driver::Player::turn()
 {
     if (over) return;
-    if (current == steps.size()) return end("");
-    const double now = realNow(), passed = now - std::exchange(looked, now);
-    if (began < 0)
-        began = Clock::now(), waited = 0;
-    else
-        waited += std::min(passed, 50.0);  // a machine that cannot keep up has its time
+    timeFrame();
+    if (!mistakes.empty()) return end(mistakes);
+    std::erase_if(run.unseen, isKnownPath);
+    if (next < lines.size()) return play();
+    if (++framesAfter == LAST_FRAMES) end("");
+}
+
+void Driver::Player::timeFrame()
+{
+    const double cpu = msOn(CLOCK_THREAD_CPUTIME_ID), real = msOn(CLOCK_MONOTONIC), game = Clock::now();
+    if (cpuAt > 0) {
+        if (run.isTimed) lines[played].slowestFrame = std::max(lines[played].slowestFrame, cpu - cpuAt);
+        realWait += std::min(real - realAt, 50.0);  // a machine that cannot keep up has its time
+        gameWait += std::min(game - gameAt, 50.0);
+    }
+    run.isTimed = true;
+    cpuAt = cpu;
+    realAt = real;
+    gameAt = game;
+}
+
+void Driver::Player::play()
+{
+    played = next;
     try {
-        if (!run()) return;
-        ++current;
-        began = -1;
-    } catch (const NotYet& why) {
-        if (waited >= driver.patienceMs) end(why.what());
+        if (lines[played].action()) ++next;
+        realWait = gameWait = 0;
+    } catch (const script::NotYet& why) {
+        if (realWait >= REAL_PATIENCE || gameWait >= GAME_PATIENCE) end(why.what());
     } catch (const std::exception& why) {
         end(why.what());
     }
+}
+
+void Driver::Player::notice(const std::string& mistake)
+{
+    if (run.allows(mistake) || mistakes.find(mistake) != mistakes.npos) return;
+    mistakes += (mistakes.empty() ? "" : "\n") + mistake + stackTrace();
 }
 
 void Driver::Player::end(const std::string& why)
 {
     over = true;
     if (!why.empty()) {
-        failure = fmt::format("line {}: {}\n{}\nOn screen instead:\n{}", steps[current].line, steps[current].text, why,
-                              describeScreen());
+        failure = fmt::format("line {}: {}\n{}\n{}On screen instead:\n{}", lines[played].number, lines[played].text, why,
+                              run.story, describeScreen());
     }
     driver.onEnd();
-}
-
-bool Driver::Player::run()
-{
-    const auto& [line, text, command, path, rest] = steps[current];
-    if (command == "wait") return component(), true;
-    if (command == "gone") return gone();
-    if (command == "tap") return touch(0, 0, {}, rest.empty() ? Point() : distance(rest));
-    if (command == "hold") return touch(0, numbers<1>(rest)[0], {});
-    if (command == "drag") return touch(200, 100, distance(rest));  // rests at its end: no fling
-    if (command == "type") return type();
-    if (command == "expect") return expect();
-    if (command == "key") return key();
-    if (command == "sleep") return Clock::now() - began >= numbers<1>(path)[0];
-    if (command == "shot") return shot();
-    if (command == "server") return tellServer();
-    if (command == "kill") std::raise(SIGKILL);
-    throw std::runtime_error("There is no such step.");
-}
-
-DisplayObject& Driver::Player::component()
-{
-    if (DisplayObject* found = findOnScreen(steps[current].path)) return *found;
-    throw NotYet("It is not there.");
-}
-
-bool Driver::Player::gone()
-{
-    if (findOnScreen(steps[current].path)) throw NotYet("It is still there.");
-    return true;
-}
-
-bool Driver::Player::touch(double moveMs, double restMs, Point way, Point aside)
-{
-    Stage& stage = Stage::instance();
-    if (!pressedAt) {
-        const Rect box = component().boundsIn(&stage);
-        const Point now{box.x + box.width / 2 + aside.x, box.y + box.height / 2 + aside.y};
-        if (!Rect{0, 0, stage.stageWidth(), stage.stageHeight()}.contains(now)) throw NotYet("That is off the screen.");
-        // What slides in is touched when it has arrived; what never rests, after a second.
-        if (std::exchange(middle, now) != now && Clock::now() - began < 1000) return false;
-        pressedAt = Clock::now();
-        stage.touch(TouchPhase::began, middle);
-        return false;
-    }
-    const double passed = Clock::now() - *pressedAt, part = passed < moveMs ? passed / moveMs : 1;
-    const Point at{middle.x + way.x * part, middle.y + way.y * part};
-    if (at != middle) stage.touch(TouchPhase::moved, at);
-    if (passed < moveMs + restMs) return false;
-    pressedAt.reset();
-    stage.touch(TouchPhase::ended, at);
-    return true;
-}
-
-bool Driver::Player::type()
-{
-    if (!touch(0, 0, {})) return false;
-    Stage& stage = Stage::instance();
-    const size_t old = text16::length(textOf(component()));
-    stage.onKey.guarded("key", {.code = 35});
-    for (size_t i = 0; i < old; ++i) stage.onKey.guarded("key", {.code = 8});
-    stage.onText.guarded("typing", steps[current].rest);
-    return true;
-}
-
-bool Driver::Player::expect()
-{
-    const std::string shown = textOf(component());
-    if (shown != steps[current].rest) throw NotYet("It shows \"" + shown + "\".");
-    return true;
-}
-
-bool Driver::Player::key()
-{
-    const auto& step = steps[current];
-    const auto holds = [&](const char* key) { return step.rest.find(key) != std::string::npos; };
-    Stage::instance().onKey.guarded("key",
-                                    {.code = toInt(numbers<1>(step.path)[0]), .ctrl = holds("ctrl"), .shift = holds("shift")});
-    return true;
-}
-
-bool Driver::Player::tellServer()
-{
-    if (!driver.server_) throw std::runtime_error("The client has no server of its own.");
-    const std::string wrong = driver.server_(steps[current].path + " " + steps[current].rest);
-    if (!wrong.empty()) throw std::runtime_error(wrong);
-    return true;
-}
-
-bool Driver::Player::shot()
-{
-    const std::string& file = steps[current].path;
-    std::error_code ignored;
-    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
-    if (!driver.savePicture || !driver.savePicture(file)) throw std::runtime_error("The picture could not be written.");
-    return true;
 }

@@ -2,39 +2,62 @@
 #include <functional>
 #include <string>
 
+#include "core/net/MessageType.h"
 #include "engine/base/Callback.h"
 
 // Plays a script against the client through real touches and keys. One step a line; "#" begins a comment.
 //
-//     wait PATH            until that component is on screen and visible
-//     gone PATH            until it is not
-//     tap PATH [DX DY]     a touch in its middle, or so far from there;  hold PATH MS,  drag PATH DX DY
-//     type PATH TEXT       into a text input, in place of what it holds
-//     expect PATH TEXT     the text that the component shows
-//     key CODE [ctrl] [shift]
+// Looking (lookSteps.cpp)
+//     wait PATH            until that is on screen and visible
+//     gone PATH            until it is not; refuses a path that no layout has and that was never on screen
+//     expect PATH TEXT     the text that it shows; "*" stands for any part of it
 //     sleep MS
-//     shot FILE.png        the picture on screen
+//     shot FILE.png        once transitions have ended: the picture, and the checks of inspection.h
+//     shots FILE.png N MS  N pictures, MS apart, as FILE-01.png and so on: at once, and unchecked
+// Touching (touchSteps.cpp); all but `touch` wait for transitions to end, and fail when something else takes the touch
+//     tap PATH [DX DY]     in its middle, or so far from there; beside it, on whatever lies there
+//     touch PATH [DX DY]   a tap at once, whoever takes it: on what is disabled, covered or still moving
+//     doubletap PATH,  hold PATH MS,  drag PATH DX DY
+//     press PATH           the finger stays down until:  release
+//     type PATH TEXT       into a text input, in place of what it holds;  write TEXT: into the one that has the focus
+//     key CODE [ctrl] [shift]
+//     tilt X Y Z           a reading of the accelerometer, in g
+// The game (gameSteps.cpp)
+//     login [ACCOUNT]      from the start into the town
+//     open GETTER          shows that screen of core/mvc/getters.inc
 //     server COMMAND       to the client's own development server, as at its console
+//     sent MESSAGE         that server has heard it (CG_...), once more than earlier `sent` steps have counted
+//     unsent MESSAGE       it has not
+//     allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all
 //     kill                 the client ends at once, as when the system needs its memory
+// Chance (monkey.cpp)
+//     monkey N             N gestures out of the seed, with a server that makes trouble; then back to the town
 //
-// PATH is a component's full dotted layout path; LIST[3].NAME is NAME in the layout of that list's row 3, TABS[1] a tab.
-// A step that cannot be done yet is tried again in every frame, for ten seconds of real time.
+// PATH is a component's full dotted layout path, or the name() of what code has made, or several of these, each
+// somewhere within the one before: buyOK_base.btn0. LIST[3].NAME is NAME in that list's row 3, which is scrolled
+// into view; TABS[1] is a tab. Where a step touches, "X,Y" is a point of the stage, touched at once.
+//
+// A step that cannot be done yet is tried again in every frame, for 10 seconds of real time or 30 of the game's.
+// Every mistake (engine/base/mistakes.h) fails the script at the line that is being played.
 class Driver {
 public:
-    using Server = std::function<std::string(const std::string& command)>;  // answers what was wrong with it
-    // What the script tells the server first, it tells at once: before the client asks for anything.
-    explicit Driver(const std::string& script, Server server = {});
+    struct Setting {
+        std::function<std::string(const std::string& command)> tellServer;  // answers what was wrong with it
+        std::function<int(MessageType message)> timesHeard;                 // by that server
+        std::function<bool(const std::string& file)> savePicture;           // none: pictures are only checked
+        uint64_t seed = 1;
+    };
+    // The `server` and `allow` steps with which a script begins are done at once, before the client starts.
+    Driver(const std::string& script, Setting setting);
     ~Driver();
 
-    std::function<bool(const std::string& file)> savePicture;
     engine::Callback<void()> onEnd;  // every step held, or one did not
-    double patienceMs = 10000;
 
     bool over() const;
     const std::string& failure() const;  // the line, why, and what was on screen instead; empty when all held
+    std::string costs() const;           // the slowest frames with their lines, and the resident memory
 
 private:
     struct Player;
-    Server server_;
     engine::Ref<Player> player_;
 };

@@ -1,6 +1,7 @@
 #include <SDL_main.h>
 #include <fmt/format.h>
 
+#include <filesystem>
 #include <fstream>
 #include <sstream>
 
@@ -28,14 +29,31 @@ std::string readScript(const std::string& file)
     return (std::ostringstream() << in.rdbuf()).str();
 }
 
-int drive(Window& window, const std::string& file, OwnServers* servers)
+bool savePicture(Window& window, std::filesystem::path file, const std::filesystem::path& folder)
 {
-    Driver::Server server;
-    if (servers) server = [&](const std::string& command) { return servers->command(command); };
-    Driver driver(readScript(file), server);
-    driver.savePicture = [&](const std::string& picture) { return window.save(picture); };
+    if (!folder.empty()) file = folder / file.filename();
+    std::error_code ignored;
+    std::filesystem::create_directories(file.parent_path(), ignored);
+    return window.save(file);
+}
+
+int drive(Window& window, const Options& options, OwnServers* servers)
+{
+    Driver::Setting setting{.seed = options.seed.value_or(1)};
+    if (servers) {
+        setting.tellServer = [&](const std::string& command) { return servers->command(command); };
+        setting.timesHeard = [&](MessageType id) { return int(std::ranges::count(servers->game.heard, id)); };
+    }
+    if (options.pictures != "none")
+        setting.savePicture = [&](const std::string& file) { return savePicture(window, file, options.pictures); };
+    const std::string& file = options.drive;
+    Driver driver(readScript(file), setting);
     driver.onEnd = [&] { window.quit(); };
-    if (!driver.over()) window.run();
+    if (!driver.over()) {
+        Orvik::start(window);
+        window.run();
+        fmt::print(stderr, "{}: {}\n", file, driver.costs());
+    }
     if (driver.over() && driver.failure().empty()) return 0;
     fmt::print(stderr, "{}: {}\n", file, driver.over() ? driver.failure() : "the window was closed before its end");
     return 1;
@@ -53,16 +71,16 @@ int run(const Options& options)
     if (options.seed) seedRandom(*options.seed);
     files::setRoots(options.assets, options.storage);
     // Never closed: the system takes it back, and graphics drivers leak when they are unloaded.
-    static Window& window = *new Window({.title = "Card company", .width = options.width, .height = options.height});
+    static Window& window =
+        *new Window({.title = "Card company", .width = options.width, .height = options.height, .anyShape = options.anyShape});
     Loop::instance().fast(options.fast);
 #ifdef WITH_DRIVER
     Phone{options.memory, options.wifi}.start();
+    if (!options.serve.empty()) Clock::date(options.date);
     const auto servers = options.serve.empty() ? nullptr : std::make_unique<OwnServers>(World(options.serve, options.overlays));
+    if (!options.drive.empty()) return drive(window, options, servers.get());
 #endif
     Orvik::start(window);
-#ifdef WITH_DRIVER
-    if (!options.drive.empty()) return drive(window, options.drive, servers.get());
-#endif
     if (window.offscreen()) fmt::print(stderr, "There is no display, so the client runs unseen. Ctrl+C ends it.\n");
     window.run();
     return 0;

@@ -4,6 +4,8 @@
 #include <fmt/format.h>
 
 #include <charconv>
+#include <chrono>
+#include <cstdio>
 #include <filesystem>
 #include <stdexcept>
 
@@ -13,6 +15,7 @@ constexpr const char* usage = R"(client [option value]...
   --assets DIR     the folder that holds "assets/"; else "content" beside the program
   --storage DIR    what the client keeps; else the user's folder for such data
   --size WxH       the window in pixels, for a phone also the device
+  --stage WxH      the same, and the stage has that shape on a desktop too
   --as CODE        be AND, IOS, WIN, MAC or LNX
   --memory MB      of that phone; else 4096
   --wifi 0|1       whether it is on Wi-Fi; else it is
@@ -20,6 +23,8 @@ constexpr const char* usage = R"(client [option value]...
   --clock fast     frames as quickly as they can be drawn, each counting 33 ms
   --serve DIR      have a development server of its own, with this world
   --overlay FILE   lay this over that world; may be repeated
+  --date WHEN      with that server it is 2025-06-18T12:00 in China at the start, or this
+  --pictures DIR   a script's pictures go there; "none": they are only checked
   --drive FILE     play this script, then end: 0 when every step held, else 1
   --help           tell this, and end)";
 
@@ -41,6 +46,16 @@ bool parseSwitch(std::string_view text, std::string_view on, std::string_view of
 {
     isOn = text == on;
     return isOn || text == off;
+}
+
+bool parseDate(const std::string& text, double& ms)
+{
+    using namespace std::chrono;
+    int y, m, d, hour, minute;
+    if (std::sscanf(text.c_str(), "%4d-%2d-%2dT%2d:%2d", &y, &m, &d, &hour, &minute) != 5) return false;
+    const year_month_day day = year(y) / m / d;
+    ms = duration<double, std::milli>((sys_days(day) + hours(hour - 8) + minutes(minute)).time_since_epoch()).count();
+    return day.ok();
 }
 
 // A folder that SDL names, freed.
@@ -69,6 +84,8 @@ Options Options::read(int count, char** arguments)
             options.storage = value;
         else if (name == "--size")
             known = parseSize(value, options.width, options.height);
+        else if (name == "--stage")
+            known = options.anyShape = parseSize(value, options.width, options.height);
         else if (name == "--as")
             options.platform = value;
         else if (name == "--memory")
@@ -83,6 +100,10 @@ Options Options::read(int count, char** arguments)
             options.serve = value;
         else if (name == "--overlay")
             options.overlays.emplace_back(value);
+        else if (name == "--date")
+            known = parseDate(std::string(value), options.date);
+        else if (name == "--pictures")
+            options.pictures = value;
         else if (name == "--drive")
             options.drive = value;
         else

@@ -7,6 +7,7 @@
 struct Options {
     std::string assets, storage;    // folders that exist
     int width = 640, height = 960;  // of the window, in pixels; for a phone also the device's
+    bool anyShape = false;          // the stage has the window's shape, as on a phone
     std::string platform;           // to simulate; empty: the real one
     double memory = 4096;           // of a simulated phone, in megabytes
     bool wifi = true;               // likewise
@@ -15,6 +16,8 @@ struct Options {
     std::string serve;                  // the folder of a world for a development server in this process
     std::vector<std::string> overlays;  // files laid over it
     std::string drive;                  // a script's file
+    std::string pictures;               // where its pictures go: a folder, "none", or empty for where it says
+    double date = 1750219200e3;         // with a server of its own, in ms since 1970: noon of Wednesday, 18 June 2025 in China
     std::string help;                   // when it was asked for: the text to print, instead of running
 
     static Options read(int count, char** arguments);  // throws std::runtime_error with a sentence for the user

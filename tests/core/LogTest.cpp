@@ -96,7 +96,7 @@ TEST_F(Overlay, TellsWhatNothingElseCaught)
     SystemUtils::reportError = [](const std::string& title, const std::string& text) { reported = title + "|" + text; };
     guard("frame", [] { throw std::runtime_error("broken"); });
     SystemUtils::reportError = before;
-    EXPECT_EQ(reported, "UncaughtErrorEvent|SysError:broken (frame)");
+    EXPECT_TRUE(reported.starts_with("UncaughtErrorEvent|SysError:broken (frame)\n    at ")) << reported;
     toggle();
     EXPECT_TRUE(shows("SysError:broken"));
 }

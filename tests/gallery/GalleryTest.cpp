@@ -198,12 +198,10 @@ struct Gallery : testing::Test {
 
     void play(const std::string& script)
     {
-        Driver driver(script);
-        driver.patienceMs = 5000;
-        driver.savePicture = [](const std::string& name) {
-            const char* folder = getenv("GALLERY");
-            return !folder || window().save(std::string(folder) + "/" + name);
-        };
+        Driver::Setting setting;
+        if (const char* folder = getenv("GALLERY"))
+            setting.savePicture = [folder](const std::string& name) { return window().save(std::string(folder) + "/" + name); };
+        Driver driver(script, setting);
         while (!driver.over()) {
             clock.advance(33);
             window().frame();
@@ -266,7 +264,7 @@ tap gallery_elements.tabs[0]
 sleep 700
 tap gallery_elements.buttons.btn_dialog
 sleep 200
-shot zooming.png
+shots zooming.png 1 0
 tap gallery_dialog.btn_over
 wait gallery_prompt
 shot dialogs.png

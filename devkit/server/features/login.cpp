@@ -25,7 +25,7 @@ public:
         const std::vector<int32_t> none;
         on(CG_ITEM_ENTER, [=](Company& company) { company.tell(GC_ITEM_DATA_LIST, none); });
         on(CG_SECR_DATA_LIST, [=](Company& company) { company.tell(GC_SECR_DATA_LIST, Long(), none); });
-        on(CG_TASK_ENTER, [=](Company& company) { company.tell(GC_TASK_DATA_LIST, -1, none); });
+        on(CG_TASK_ENTER, [](Company&) {});
         on(CG_DIALOG_MESSAGE, [](Company&, int32_t, std::string) {});
         on(CG_NOTICE_CANCEL, [](Company&, int32_t) {});
         on(CG_BUY, [this](Company& company, int32_t key, int32_t) {

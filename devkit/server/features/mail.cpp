@@ -7,7 +7,7 @@ class Mail : public Feature {
 public:
     Mail(DevServer& server, const Element&) : Feature(server)
     {
-        on(CG_MAIL_ENTER, [](Company& company) { company.tell(GC_MAIL_DATA_LIST, std::vector<int32_t>()); });
+        on(CG_MAIL_ENTER, [](Company&) {});
     }
 };
 FEATURE(Mail, "mail")

@@ -7,7 +7,7 @@ class Shops : public Feature {
 public:
     Shops(DevServer& server, const Element&) : Feature(server)
     {
-        on(CG_SHOP_LIST, [](Company& company) { company.tell(GC_SHOP_LIST, std::vector<int32_t>()); });
+        on(CG_SHOP_LIST, [](Company&) {});
     }
 };
 FEATURE(Shops, "shops")

@@ -16,6 +16,7 @@
 #include "core/utils/Recycler.h"
 #include "core/utils/TouchUtils.h"
 #include "engine/base/Timer.h"
+#include "engine/base/mistakes.h"
 #include "engine/display/Tween.h"
 
 namespace {
@@ -210,7 +211,10 @@ void Alert::wait(const std::string& text, double alpha, double seconds)
     s.toasts->add(s.mask);
     DisplayUtil::addTop(prompt(), s.toasts);
     s.waitStart.stop();
-    s.waitEnd.once(seconds * 1000, close);
+    s.waitEnd.once(seconds * 1000, [] {
+        engine::noteMistake("No answer came", "the waiting mask ended by itself");
+        close();
+    });
 }
 
 void Alert::delayWait(double delay, double seconds)

@@ -2,6 +2,7 @@
 
 #include "core/log/Log.h"
 #include "core/utils/StringUtils.h"
+#include "engine/base/mistakes.h"
 
 namespace {
 
@@ -122,6 +123,9 @@ void BaseSocket::excute(MessageType id, Reader body)
     if (int32_t(id) < 20000 && id != MessageType::GC_LEADER_GENERAL_TMPL_LIST) return;
     Log::info(std::string("rev:") + messageName(id));
     auto parse = processDataHandler_.cast().find(id);
-    if (parse == processDataHandler_.cast().end()) return infoHandler(EXCUTEERROR, digits(id));
+    if (parse == processDataHandler_.cast().end()) {
+        engine::noteMistake("Nobody hears the message", digits(id) + " " + messageName(id));
+        return infoHandler(EXCUTEERROR, digits(id));
+    }
     if (guard(messageName(id), [&] { parse->second(body); })) infoHandler(MESSAGE, digits(id));
 }

@@ -62,12 +62,17 @@ template <size_t At, class Fields, class... Layouts> void readFields(WireReader&
         if constexpr (PlainField<std::tuple_element_t<At, Fields>>) {
             wire.read(field);
             readFields<At + 1>(wire, fields, layouts...);
-        } else {
+        } else if constexpr (sizeof...(Layouts) > 0) {
             [&](auto layout, auto... rest) {
                 wire.read(field, layout);
                 readFields<At + 1>(wire, fields, rest...);
             }(layouts...);
+        } else {
+            static_assert(sizeof...(Layouts) > 0,
+                          "Each record, or list of records, needs its layout: hear(ID, function, layout)");
         }
+    } else {
+        static_assert(sizeof...(Layouts) == 0, "There are more layouts than the function takes records");
     }
 }
 

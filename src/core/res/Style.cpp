@@ -5,6 +5,7 @@
 
 #include "core/sys/Global.h"
 #include "engine/base/log.h"
+#include "engine/base/mistakes.h"
 
 namespace {
 
@@ -111,6 +112,8 @@ void Resource::addlayoutRes(const Xml& root)
             if (element.name() != "style") add(element, "", 0);
 }
 
+bool Resource::hasStyle(std::string_view path) { return table.contains(path); }
+
 const Style& Resource::getStyle(std::string_view path)
 {
     static const Style empty;
@@ -118,6 +121,7 @@ const Style& Resource::getStyle(std::string_view path)
     auto found = table.find(path);
     if (found == table.end()) {
         engine::log("style不存在 " + std::string(path));
+        engine::noteMistake("No layout has", path);
         return empty;
     }
     if (!found->second.error.empty()) throw std::runtime_error(found->second.error);

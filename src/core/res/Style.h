@@ -30,5 +30,6 @@ void addlayoutRes(const Xml& root);  // a path that is defined again replaces th
 // The table's own record: copy it to change it. An unknown path gives an empty style and a line in the
 // log, "" an empty one. Throws for a rectangle that is none.
 const Style& getStyle(std::string_view path);
+bool hasStyle(std::string_view path);
 
 }  // namespace Resource

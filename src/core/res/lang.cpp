@@ -4,12 +4,16 @@
 #include <nlohmann/json.hpp>
 
 #include "core/utils/StringUtils.h"
+#include "engine/base/mistakes.h"
 #include "engine/base/random.h"
 
 namespace {
 
 std::map<std::string, std::string, std::less<>> texts;
 std::vector<std::string> names[2];
+
+// Layouts also give numbers and signs, which stand for themselves.
+bool isKey(std::string_view text) { return !text.empty() && std::isalpha(static_cast<unsigned char>(text[0])); }
 
 }  // namespace
 
@@ -26,6 +30,7 @@ void Resource::addSingLang(const std::string& key, std::string text) { texts[key
 std::string Resource::getLang(std::string_view key, const std::vector<Value>& args, std::string_view otherwise)
 {
     auto found = texts.find(key);
+    if (found == texts.end() && otherwise.empty() && isKey(key)) engine::noteMistake("No language file has the key", key);
     std::string text = found == texts.end() ? "" : StringUtils::format(found->second, args);
     if (!text.empty()) return text;
     return std::string(otherwise.empty() ? key : otherwise);

@@ -3,6 +3,7 @@
 #include "core/load/LoadManager.h"
 #include "core/res/DecodeUtil.h"
 #include "core/utils/StringUtils.h"
+#include "engine/base/mistakes.h"
 #include "engine/display/Container.h"
 #include "engine/display/Painter.h"
 #include "engine/display/shapes.h"
@@ -26,7 +27,11 @@ void uriLoaded(FileItem& file)
     for (auto& callback : waiting) guard("texture", [&] { callback(texture); });
 }
 
-void uriFailed(FileItem& file) { uriTextureDict.erase(file.fileName); }
+void uriFailed(FileItem& file)
+{
+    engine::noteMistake("There is no picture", file.fileName);
+    uriTextureDict.erase(file.fileName);
+}
 
 }  // namespace
 
@@ -40,6 +45,7 @@ Ref<engine::Texture> Resource::getTexture(const std::string& source, double widt
 {
     if (auto texture = assetManager().texture(source)) return texture;
     if (auto texture = getAtfTexture(source)) return texture;
+    if (!source.empty() && color == MISSING_GREY) engine::noteMistake("There is no texture", source);
     return Texture::ofColour(width, height, color);
 }
 

@@ -12,11 +12,13 @@ namespace Resource {
 
 using engine::Texture;
 
+inline constexpr uint32_t MISSING_GREY = 0x999999;
+
 engine::Assets& assetManager();  // textures and the regions of atlases; they are shared and stay
 
 // From the store, else from the pool, else a plain one of that size and colour: a missing picture shows
 // as a grey block, and a name that exists nowhere makes a fill. The last two are new on every call.
-Ref<Texture> getTexture(const std::string& source, double width = 100, double height = 100, uint32_t color = 0x999999);
+Ref<Texture> getTexture(const std::string& source, double width = 100, double height = 100, uint32_t color = MISSING_GREY);
 std::vector<Ref<Texture>> getTextures(std::string_view prefix);  // of the store, in the order of their names
 void removeTexture(const std::string& name);                     // from the store; who still shows it shows nothing
 

@@ -4,6 +4,7 @@
 #include "core/sound/SoundManager.h"
 #include "core/sys/Global.h"
 #include "engine/base/Loop.h"
+#include "engine/base/trace.h"
 #include "engine/system/device.h"
 
 void (*SystemUtils::reportError)(const std::string&, const std::string&) = [](const std::string& title, const std::string& text) {
@@ -15,7 +16,7 @@ void SystemUtils::init()
     Log::init();
     Log::info(std::string("PLATFORM=") + engine::device::platformCode());
     engine::setErrorHandler([](const std::string& where, const std::string& message) {
-        std::string text = "SysError:" + message + " (" + where + ")";
+        std::string text = "SysError:" + message + " (" + where + ")" + engine::stackTrace();
         reportError("UncaughtErrorEvent", text);
         Log::error(text);
     });

@@ -6,8 +6,9 @@ namespace engine {
 
 class Clock {
 public:
-    static double now();   // milliseconds since the program started, with fractions
-    static double date();  // milliseconds since 1970-01-01 UTC
+    static double now();          // milliseconds since the program started, with fractions
+    static double date();         // milliseconds since 1970-01-01 UTC
+    static void date(double ms);  // it goes on from there
 
     // From here on time moves only by advance(). Ends when the object goes.
     class Manual {

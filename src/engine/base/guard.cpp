@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/base/Clock.h"
+#include "engine/base/mistakes.h"
 
 namespace engine {
 namespace {
@@ -39,6 +40,7 @@ void setErrorHandler(ErrorHandler handler)
 void reportError(const std::string& title, const std::string& text)
 {
     static bool reporting = false;
+    noteMistake("An error in " + title, text);
     if (reporting || isRepeated(title + ": " + text)) return;
     if (!errorHandler()) {
         std::fprintf(stderr, "%s: %s\n", title.c_str(), text.c_str());

@@ -82,7 +82,7 @@ struct Window::State : Object {
     std::unique_ptr<Renderer> renderer;
     Renderer::Surface surface;  // the stage's place in the window
     double unit = 1;            // pixels for each of the window system's own units
-    bool offscreen = false, over = false;
+    bool offscreen = false, anyShape = false, over = false;
 };
 
 void Window::State::open(const Options& options)
@@ -124,6 +124,7 @@ Window::Window(const Options& options) : state_(std::make_unique<State>())
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     if (options.offscreen || !hasDisplay()) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     state_->open(options);
+    state_->anyShape = options.anyShape;
     SDL_StopTextInput();
     SDL_GL_SetSwapInterval(0);  // the loop keeps the time
     state_->renderer = std::make_unique<Renderer>();
@@ -143,7 +144,7 @@ bool Window::offscreen() const { return state_->offscreen; }
 
 Point Window::deviceSize() const
 {
-    if (!device::isMobile()) return {640, 960};
+    if (!device::isMobile() && !state_->anyShape) return {640, 960};
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(state_->window, &width, &height);
     return {double(width), double(height)};

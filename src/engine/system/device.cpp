@@ -40,7 +40,7 @@ int SDLCALL hearReading(void*, SDL_Event* event)
     if (event->type != SDL_SENSORUPDATE || event->sensor.which != SDL_SensorGetInstanceID(accelerometer)) return 0;
     const float* reading = event->sensor.data;
     const auto g = [](double metresPerSecond2) { return metresPerSecond2 / SDL_STANDARD_GRAVITY; };
-    tilted.guarded("accelerometer", {g(reading[0]), g(reading[1]), g(reading[2])});
+    tilt({g(reading[0]), g(reading[1]), g(reading[2])});
     return 0;
 }
 
@@ -101,6 +101,8 @@ bool openLink(const std::string& url)
     log("this link was not opened: " + url);
     return false;
 }
+
+void tilt(const Tilt& reading) { tilted.guarded("accelerometer", reading); }
 
 void listenToTilt(Callback<void(const Tilt&)> listener)
 {

@@ -21,5 +21,6 @@ struct Tilt {
 };
 void listenToTilt(Callback<void(const Tilt&)> listener);  // each reading; silent without an accelerometer
 void ignoreTilt(const Callback<void(const Tilt&)>& listener);
+void tilt(const Tilt& reading);  // the sensor calls this; scripts do too
 
 }  // namespace engine::device

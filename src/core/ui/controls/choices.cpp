@@ -40,6 +40,7 @@ void ChoiceButton::draw()
         return;
     }
     if (!field_) add(field_ = make<TextField>(200, 40));
+    field_->autoSize(AutoSize::horizontal);  // it takes no touches that are meant for its neighbour
     field_->style(font_);
     field_->text(label_);
     field_->x(image_->x() + ImageButton::width() + offsetX_);

@@ -1,0 +1,91 @@
+#include <csignal>
+
+#include "core/mvc/registry.h"
+#include "devkit/driver/steps.h"
+
+namespace script {
+namespace {
+
+void needServer(const Run& run)
+{
+    if (!run.tellServer) throw std::runtime_error("The client has no server of its own.");
+}
+
+MessageType messageCalled(const std::string& wanted)
+{
+#define MESSAGE(name, id)                                                                                                        \
+    if (wanted == #name) return MessageType::name;
+#include "core/net/messages.def"
+#undef MESSAGE
+    throw std::runtime_error("There is no such message.");
+}
+
+Action loginStep(Run& run, Words& words)
+{
+    std::vector<Action> actions;
+    if (!words.empty()) {
+        actions.push_back(step(run, "type accountInput.account_input " + words.word()));
+        actions.push_back(step(run, "type accountInput.password_input secret"));
+    }
+    for (const char* line : {"tap login_UI.Btn_login", "wait town", "gone waiting", "gone login_UI"})
+        actions.push_back(step(run, line));
+    return inOrder(std::move(actions));
+}
+
+Action openStep(Run&, Words& words)
+{
+    return once([getter = words.word()] {
+        IView* screen = View::find(getter);
+        if (!screen) throw std::runtime_error("No screen has that getter.");
+        guard("open screen", [&] { screen->show(); });
+    });
+}
+
+Action serverStep(Run& run, Words& words)
+{
+    needServer(run);
+    return once([&run, command = words.rest()] {
+        if (const std::string wrong = run.tellServer(command); !wrong.empty()) throw std::runtime_error(wrong);
+    });
+}
+
+Action sentStep(Run& run, Words& words)
+{
+    needServer(run);
+    return once([&run, message = messageCalled(words.word())] {
+        if (run.timesHeard(message) <= run.counted[message]) throw NotYet("The server has not heard it.");
+        ++run.counted[message];
+    });
+}
+
+Action unsentStep(Run& run, Words& words)
+{
+    needServer(run);
+    const Action check = once([&run, message = messageCalled(words.word())] {
+        if (run.timesHeard(message) > run.counted[message]) throw std::runtime_error("The server has heard it.");
+    });
+    return inOrder({pause(200), check});  // it may be on its way
+}
+
+Action allowStep(Run& run, Words& words)
+{
+    if (words.empty()) throw std::runtime_error("It needs a text, or \"*\".");
+    return once([&run, text = words.rest()] { run.allowed.push_back(text); });
+}
+
+}  // namespace
+
+Steps gameSteps()
+{
+    return {
+        {"login", loginStep},
+        {"open", openStep},
+        {"server", serverStep},
+        {"sent", sentStep},
+        {"unsent", unsentStep},
+        {"allow", allowStep},
+        {"kill", [](Run&, Words&) { return once([] { std::raise(SIGKILL); }); }},
+    };
+}
+
+}  // namespace script
