@@ -117,8 +117,15 @@ bool DevServer::enrol(const char* name, std::type_index type, Make make)
     return true;
 }
 
-DevServer::DevServer(World world, int port) : world_(std::move(world)), chance_(uint32_t(engine::randomReal() * 0x1p32))
+DevServer::DevServer(World world, int port) : catalogue(world), world_(std::move(world)), chance_(uint32_t(engine::randomReal() * 0x1p32))
 {
+    for (const Element& start : world_.child("rivals").children("rival")) {
+        Company& rival = companies.emplace_back(*this);
+        rival.rival = true;
+        rival.account = "@" + start.text("key");
+        rival.id = Long(uint64_t(9000 + companies.size()));
+        rival.start(start);
+    }
     for (const auto& [name, one] : enrolled()) feature(one.type);
     const Element accounts = world_.child("accounts");
     for (const Element& start : accounts.children("company"))
@@ -170,14 +177,13 @@ Company* DevServer::find(Long id)
 
 Company& DevServer::found(const std::string& account)
 {
-    Company& company = companies.emplace_back();
+    Company& company = companies.emplace_back(*this);
+    const auto number = int32_t(1000 + std::ranges::count(companies, false, &Company::rival));
     company.account = company.name = account;
-    company.id = Long(uint64_t(1000 + companies.size()));
-    company.fid = 88001000 + int32_t(companies.size());
-    company.day_ = day();
+    company.id = Long(uint64_t(number));
+    company.fid = 88'000'000 + number;
     const Element own = startIn(world_.child("accounts"), account);
-    READ(own, company, password, name, icon, border, level, exp, levelNeedExp, maxPhy, currentPhy, diamond, gold, maxLevel,
-         vipLevel);
+    company.start(own);
     own.checkAllRead();
     for (const auto& [name, feature] : features_) {
         const Element start = startIn(world_.child(name), account);
@@ -204,32 +210,35 @@ void DevServer::hear(Session& session, MessageType id, Reader& body)
             if (answer->second.inPlay) {
                 require(session.company(), "登录已过期，请重新登录");
                 require(std::exchange(declines, std::max(declines - 1, 0)) == 0, "服务器正忙，请稍后再试");
-                keepDate(*session.company());
+                session.company()->passTime();
             }
             answer->second.run(session, body);
         } catch (const Refusal& refused) {
-            session.alert(refused.text);
+            if (session.company()) session.company()->tellChanges();
+            session.alert(refused.what());
         }
+        settle();
     });
 }
 
-void DevServer::welcome(Company& company)
+void DevServer::callFeatures(const std::function<void(Feature&)>& hook)
 {
-    keepDate(company);
-    for (const auto& [name, feature] : features_) feature->login(company);
+    for (const auto& [name, feature] : features_) hook(*feature);
 }
 
-void DevServer::keepDate(Company& company)
+// All of them: a request may have changed another company than the one that asked.
+void DevServer::settle()
 {
-    if (std::exchange(company.day_, day()) >= day()) return;
-    for (const auto& [name, feature] : features_) feature->newDay(company);
+    for (Company& company : companies)
+        if (company.online()) company.settle();
 }
 
 void DevServer::everySecond()
 {
     for (Company& company : companies)
-        if (company.online()) keepDate(company);
-    for (const auto& [name, feature] : features_) feature->everySecond();
+        if (company.online()) company.passTime();
+    callFeatures([](Feature& feature) { feature.everySecond(); });
+    settle();
 }
 
 std::string DevServer::command(const std::string& line)
@@ -262,11 +271,12 @@ std::string DevServer::command(const std::string& line)
             command.each(company, all);
             done = true;
         }
+        settle();
         return done ? "" : "There is no such company, or nobody is playing.\n";
     } catch (const std::invalid_argument&) {
         return name + " " + command.usage + "\n";
     } catch (const Refusal& refused) {
-        return refused.text + "\n";
+        return refused.what() + std::string("\n");
     }
 }
 

@@ -20,13 +20,15 @@ public:
     ~DevServer();
     int port() const;
 
-    std::list<Company> companies;
+    const Catalogue catalogue;
+    std::list<Company> companies;  // the rivals first
     Company* find(const std::string& account);
     Company* find(Long id);
     Company& found(const std::string& account);  // a new company
 
     // What one feature offers to the others are the public members of its class.
     template <class Class> Class& feature() { return static_cast<Class&>(feature(typeid(Class))); }
+    void callFeatures(const std::function<void(Feature&)>& hook);
 
     static int64_t now();                    // ms since 1970
     static int32_t day(int64_t at = now());  // days since 1970, which begin at midnight in China
@@ -34,7 +36,6 @@ public:
     int32_t chance(int32_t count);  // from 0 to count - 1; the client's --seed decides
 
     void hear(Session& session, MessageType id, Reader& body);
-    void welcome(Company& company);                // after the snapshot of a login
     std::string command(const std::string& line);  // what the console takes; answers "" or what is wrong
     std::vector<MessageType> heard;                // from all clients
 
@@ -62,7 +63,7 @@ private:
     void addAnswer(MessageType id, Answer answer);
     void addCommand(const std::string& name, Command command);
     Feature& feature(std::type_index type);
-    void keepDate(Company& company);
+    void settle();
     void everySecond();
 
     World world_;

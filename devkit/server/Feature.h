@@ -6,14 +6,18 @@
 // what it knows of the whole world; what it keeps for each company is in Company::state(). docs/server.md has an example.
 class Feature {
 public:
-    explicit Feature(DevServer& server) : server(server) {}
+    explicit Feature(DevServer& server) : server(server), catalogue(server.catalogue) {}
     virtual ~Feature() = default;
 
     // `start` is the <company> of the feature's file with that account, else the one with the account "*", else none.
     virtual void found(Company&, const Element& /*start*/) {}
     virtual void login(Company&) {}   // the client has its snapshot; again after every lost connection
     virtual void newDay(Company&) {}  // at midnight, or when it next plays
+    virtual void levelUp(Company&) {}  // once for each level
     virtual void everySecond() {}
+    virtual void settle(Company&) {}  // after every request and every second, while it is online: the place for red dots
+    virtual void whereToGet(Company&, ItemInfoData&) {}  // adds the stages that drop it, or the shop that sells it
+    virtual void bought(Company&, int32_t /*key*/, int32_t /*stageId*/) {}  // a CG_BUY was paid; its counter follows
 
 protected:
     using enum MessageType;
@@ -35,6 +39,7 @@ protected:
     }
 
     DevServer& server;
+    const Catalogue& catalogue;
 
 private:
     template <class Asker, class... Fields, class... Layouts>

@@ -1,4 +1,6 @@
 #pragma once
+#include <stdexcept>
+
 #include "core/net/MessageType.h"
 #include "core/net/Wire.h"
 
@@ -42,10 +44,10 @@ private:
 };
 
 // Ends a request that cannot be granted. The player reads the text in a dialog.
-struct Refusal {
-    std::string text;
+struct Refusal : std::runtime_error {
+    using runtime_error::runtime_error;
 };
 inline void require(bool granted, const std::string& otherwise)
 {
-    if (!granted) throw Refusal{otherwise};
+    if (!granted) throw Refusal(otherwise);
 }

@@ -33,6 +33,13 @@ public:
                     const std::string tag = words.word();
                     company.dialog(showType, words.rest(), buttons, tag);
                 });
+        command("building", "ID OPEN", [this](Company& company, Words& words) {
+            const int32_t id = words.number(), open = words.number();
+            for (LoginFunctionInfoData building : catalogue.buildings) {
+                building.right = open;
+                if (building.id == id) company.tell(GC_LOGIN_UPDATE, with(building, functionLayout));
+            }
+        });
         command("counter", "KEY LEFT MAX [TIME]", [](Company& company, Words& words) {
             const int32_t key = words.number(), left = words.number(), max = words.number();
             company.tell(GC_REF_MESSAGE, key, left, max, Long(words.more() ? words.next<uint64_t>() : 0));
@@ -42,8 +49,8 @@ public:
             company.tell(GC_REWARD_MESSAGE, with(std::vector{reward}, rewardLayout), 0);
         });
         command("notice", "KEY VALUE", [](Company& company, Words& words) {
-            const LoginCommonInfoData notice{words.number(), words.number()};
-            company.tell(GC_NOTICE_LIST, with(std::vector{notice}, noticeLayout));
+            const int32_t key = words.number();
+            company.dots[key] = words.number() == 1;
         });
     }
 };
