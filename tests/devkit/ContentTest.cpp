@@ -9,6 +9,7 @@
 #include "core/res/DecodeUtil.h"
 #include "core/res/URLConst.h"
 #include "devkit/paths.h"
+#include "devkit/server/Catalogue.h"
 #include "engine/text/fonts.h"
 #include "model/SecrConst.h"
 
@@ -32,6 +33,28 @@ std::set<std::string> textures()
 }
 
 std::string read(const std::filesystem::path& path) { return (std::ostringstream() << std::ifstream(path).rdbuf()).str(); }
+
+TEST(Content, HasThePicturesThatTheWorldNames)
+{
+    const World world(paths::world());
+    const Catalogue catalogue(world);
+    std::vector<std::string> named;
+    for (const auto& [id, item] : catalogue.items) named.push_back(item.icon);
+    for (const auto& building : catalogue.buildings) named.insert(named.end(), {building.icon, building.icon + "_name"});
+    for (const auto& [id, person] : catalogue.people) {
+        named.push_back(person.icon);
+        for (const auto& skill : person.skills) named.push_back(skill.icon);
+        for (const auto& piece : person.outfit->equipment) named.push_back(piece.icon);
+        EXPECT_TRUE(std::filesystem::exists(paths::content() + "/assets/bones/" + person.card)) << person.card;
+    }
+    for (const char* kind : {"mission", "daily"})
+        for (const Element& task : world.child("missions").children(kind)) named.push_back(task.text("icon"));
+    for (const Element& face : world.child("profile").children("face")) named.push_back("face_" + face.text("res"));
+    for (const Element& border : world.child("profile").children("border")) named.push_back(border.text("res"));
+
+    const std::set<std::string> there = textures();
+    for (const std::string& name : named) EXPECT_TRUE(there.contains(name)) << name;
+}
 
 TEST(Content, OpensInTheClient)
 {

@@ -22,7 +22,7 @@ TEST_F(Link, LogsInAndEntersPlay)
                                           CG_MAIL_ENTER, CG_SHOP_LIST, CG_TASK_ENTER}));
     EXPECT_EQ(Controller::human().gold(), 246800);
     EXPECT_EQ(Controller::login().getBuildNameByBuildId(8), "竞技场");
-    ASSERT_TRUE(turnUntil([] { return Controller::common().getNoticeState(10) == 1; }));
+    ASSERT_TRUE(turnUntil([] { return Controller::common().getNoticeState(2) == 1; }));
     EXPECT_EQ(Controller::human().getConst(PlayerConst::BATTLE_HURTBREAK), "15");
     EXPECT_EQ(Controller::login().getRemainByKey(10007), 2);
 
@@ -166,14 +166,14 @@ TEST_F(Link, WhatTheServerSaysAtAnyTime)
     server->command("property 6026 Lotus");
     server->command("building 12 1");
     server->command("counter 10011 5 0");
-    server->command("notice 3 0");
+    server->command("notice 3 1");
     server->command("dialog 1 0 - welcome");
     ASSERT_TRUE(turnUntil([] { return told("welcome"); }));
     EXPECT_EQ(Controller::human().gold(), 77);
     EXPECT_EQ(Controller::human().name(), "Lotus");
     EXPECT_EQ(Controller::human().vipLevel, 5);
-    EXPECT_EQ(Controller::common().getNoticeState(3), 0);
-    EXPECT_EQ(Controller::common().getNoticeState(10), 1);
+    EXPECT_EQ(Controller::common().getNoticeState(3), 1);
+    EXPECT_EQ(Controller::common().getNoticeState(2), 1);
     EXPECT_EQ(LocalStore::getObject(LocalStoreConst::KEY_LOGIN_PALYER_DATA)["ann"].size(), 1u);
 }
 
