@@ -77,6 +77,7 @@ void Company::passTime()
     refill(currentPhy, maxPhy, staminaSince_, catalogue_.stamina.interval);
     refill(skillPoints, catalogue_.skillPoints.max, skillPointSince_, catalogue_.skillPoints.interval);
     if (std::exchange(day_, DevServer::day()) >= DevServer::day()) return;
+    stirred_ = true;
     boughtToday_.clear();
     deedsToday.clear();
     server_.callFeatures([this](Feature& feature) { feature.newDay(*this); });
@@ -169,6 +170,7 @@ Good Company::receive(const Good& good)
 // For the client's analytics, which name the request as the reason.
 void Company::book(MessageType id, const Good& good)
 {
+    stirred_ = true;
     const std::string reason = server_.heard.empty() ? "" : messageName(server_.heard.back());
     if (session_) session_->tell(id, reason, good.type, catalogue_.name(good), good.count, owned(good));
 }

@@ -87,6 +87,7 @@ private:
     const Catalogue& catalogue_;
     Session* session_ = nullptr;
     std::map<int32_t, int32_t> bag_, boughtToday_;
+    bool stirred_ = false;  // items and secretaries may have changed; comparing them is too dear for every second
     int32_t day_;
     int64_t staminaSince_, skillPointSince_;  // when the next point began to grow
     struct LevelUp {

@@ -211,6 +211,7 @@ void DevServer::hear(Session& session, MessageType id, Reader& body)
                 require(session.company(), "登录已过期，请重新登录");
                 require(std::exchange(declines, std::max(declines - 1, 0)) == 0, "服务器正忙，请稍后再试");
                 session.company()->passTime();
+                session.company()->stirred_ = true;
             }
             answer->second.run(session, body);
         } catch (const Refusal& refused) {
@@ -268,6 +269,7 @@ std::string DevServer::command(const std::string& line)
         for (Company& company : companies) {
             if (!command.each || !(account.empty() ? company.online() : company.account == account)) continue;
             Words all(arguments);
+            company.stirred_ = true;
             command.each(company, all);
             done = true;
         }

@@ -164,8 +164,8 @@ void Company::tellChanges()
     numbers.insert({{HumanConst::JJCB, arenaCoins}, {HumanConst::PTB, towerCoins}, {HumanConst::GHB, guildCoins}});
     tellProperties<KeyValuePairData>(to, MessageType::GC_PROPERTY_INT, told.numbers, numbers);
     tellProperties<KeyValuePairStrData>(to, MessageType::GC_PROPERTY_STR, told.texts, textsOf(*this));
-    if (told.bag) tellStacks(to, *this, catalogue_, *told.bag);
-    if (told.secretaries) tellStaff(to, *this, *told.secretaries);
+    if (stirred_ && told.bag) tellStacks(to, *this, catalogue_, *told.bag);
+    if (stirred_ && told.secretaries) tellStaff(to, *this, *told.secretaries);
 
     const auto count = [&](int32_t key, std::array<int32_t, 3> causes, int32_t left, int32_t max, int64_t time) {
         if (isNews(told.counters[key], causes)) to.tell(MessageType::GC_REF_MESSAGE, key, left, max, Long(uint64_t(time)));
@@ -197,6 +197,7 @@ void Company::settle()
         session_->tell(MessageType::GC_COMPANY_LEVELUP, old->level, old->stamina, old->maxStamina, old->secretaryCap, level, currentPhy, maxPhy,
                        maxLevel, opened);
     }
+    stirred_ = false;
     server_.callFeatures([this](Feature& feature) { feature.settle(*this); });
 
     // Always all keys, since the middle bar puts out what a list lacks; the lit ones last, since three share a building.

@@ -190,6 +190,7 @@ TEST_F(Link, StaminaComesBackPointByPoint)
             engine::Loop::instance().step(0);
         }
     };
+    server->delay = 1e9;  // the client counts by itself
     pass(362);
     EXPECT_EQ(common.replyOnePhyTime, 359);  // the next one
     EXPECT_EQ(common.replyAllPhyTime, 32 * 360 - 362);
