@@ -16,20 +16,26 @@ struct Named {
     int32_t number;
     std::string_view key, name;
 };
-constexpr Named currencyWords[] = {
-    {CurrencyConst::PHY, "stamina", "体力"},      {CurrencyConst::COMPANY_EXP, "exp", "公司经验"},
-    {CurrencyConst::SECR_EXP, "training", "秘书经验"}, {CurrencyConst::YUANBAO, "diamond", "钻石"},
-    {CurrencyConst::PRIZE_YUANBAO, "giftDiamond", "钻石"}, {CurrencyConst::COIN, "coin", "金币"},
-    {CurrencyConst::JJCB, "arenaCoin", "竞技币"},  {CurrencyConst::PTB, "towerCoin", "摩天币"},
-    {CurrencyConst::GHB, "guildCoin", "商会币"},   {CurrencyConst::VIP_EXP, "vipExp", "VIP经验"}};
-constexpr Named attributeWords[] = {
-    {PlayerConst::HP_MAX, "hp", "生命"},        {PlayerConst::ATK, "atk", "物理攻击"},   {PlayerConst::DEF, "def", "物理防御"},
-    {PlayerConst::MAG, "mag", "法术攻击"},      {PlayerConst::MDF, "mdf", "法术防御"},   {PlayerConst::ACRI, "crit", "暴击"},
-    {PlayerConst::ACRIR, "tough", "抗暴击"},    {PlayerConst::HIT, "hit", "命中"},       {PlayerConst::DODGE_NEW, "dodge", "闪避"},
-    {PlayerConst::ADM, "adm", "物理伤害"},      {PlayerConst::MDM, "mdm", "法术伤害"},   {PlayerConst::HEL, "heal", "治疗"},
-    {PlayerConst::HELL, "healed", "受到治疗"},  {PlayerConst::MP_MAX, "energy", "能量"}, {PlayerConst::MP_INIT, "ready", "初始能量"},
-    {PlayerConst::MPI, "anger", "受击回能"},    {PlayerConst::HPC, "rest", "生命回复"},  {PlayerConst::MPC, "breath", "能量回复"},
-    {PlayerConst::LFS, "drain", "吸血"},        {PlayerConst::CDRP, "cooldown", "冷却"}};
+constexpr Named currencyWords[] = {{CurrencyConst::PHY, "stamina", "体力"},
+                                   {CurrencyConst::COMPANY_EXP, "exp", "公司经验"},
+                                   {CurrencyConst::SECR_EXP, "training", "秘书经验"},
+                                   {CurrencyConst::YUANBAO, "diamond", "钻石"},
+                                   {CurrencyConst::PRIZE_YUANBAO, "giftDiamond", "钻石"},
+                                   {CurrencyConst::COIN, "coin", "金币"},
+                                   {CurrencyConst::JJCB, "arenaCoin", "竞技币"},
+                                   {CurrencyConst::PTB, "towerCoin", "摩天币"},
+                                   {CurrencyConst::GHB, "guildCoin", "商会币"},
+                                   {CurrencyConst::VIP_EXP, "vipExp", "VIP经验"}};
+constexpr Named attributeWords[] = {{PlayerConst::HP_MAX, "hp", "生命"},         {PlayerConst::ATK, "atk", "物理攻击"},
+                                    {PlayerConst::DEF, "def", "物理防御"},       {PlayerConst::MAG, "mag", "法术攻击"},
+                                    {PlayerConst::MDF, "mdf", "法术防御"},       {PlayerConst::ACRI, "crit", "暴击"},
+                                    {PlayerConst::ACRIR, "tough", "抗暴击"},     {PlayerConst::HIT, "hit", "命中"},
+                                    {PlayerConst::DODGE_NEW, "dodge", "闪避"},   {PlayerConst::ADM, "adm", "物理伤害"},
+                                    {PlayerConst::MDM, "mdm", "法术伤害"},       {PlayerConst::HEL, "heal", "治疗"},
+                                    {PlayerConst::HELL, "healed", "受到治疗"},   {PlayerConst::MP_MAX, "energy", "能量"},
+                                    {PlayerConst::MP_INIT, "ready", "初始能量"}, {PlayerConst::MPI, "anger", "受击回能"},
+                                    {PlayerConst::HPC, "rest", "生命回复"},      {PlayerConst::MPC, "breath", "能量回复"},
+                                    {PlayerConst::LFS, "drain", "吸血"},         {PlayerConst::CDRP, "cooldown", "冷却"}};
 constexpr Named kindWords[] = {{ItemConst::BUSSINESS_EQUIP, "wear"},    {ItemConst::USE_ITEM, "use"},
                                {ItemConst::EQUIP_FRAGMENT, "fragment"}, {ItemConst::SOUL_STONE, "badge"},
                                {ItemConst::MONEY_ITEM, "junk"},         {ItemConst::SCROLL_ITEM, "scroll"},
@@ -174,7 +180,8 @@ void Catalogue::readPeople(const Element& file)
             for (int32_t id : rank) {
                 auto& wearers = items.at(id).secrSis;
                 if (wearers.empty() || wearers.back().icon != person.icon)
-                    wearers.push_back({.icon = person.icon, .name = person.name, .qualityOrType = quality, .secrType = person.type});
+                    wearers.push_back(
+                        {.icon = person.icon, .name = person.name, .qualityOrType = quality, .secrType = person.type});
             }
             ++quality;
         }
@@ -332,7 +339,8 @@ Attributes Catalogue::attributes(const Secretary& secretary) const
     for (size_t i = 0; i < secretary.slots.size(); ++i)
         if (secretary.slots[i].worn)
             addTo(all, stats(item(person.outfit->ranks.at(size_t(secretary.quality))[i]), secretary.slots[i].enchantment));
-    for (size_t i = 0; i < secretary.equipment.size(); ++i) addTo(all, stats(person.outfit->equipment.at(i), secretary.equipment[i]));
+    for (size_t i = 0; i < secretary.equipment.size(); ++i)
+        addTo(all, stats(person.outfit->equipment.at(i), secretary.equipment[i]));
     all[PlayerConst::HP_INIT] = all[PlayerConst::HP_MAX];
     return all;
 }
@@ -356,8 +364,18 @@ PveCharterInfoData Catalogue::unit(const Secretary& secretary) const
     const Person& person = *secretary.person;
     Attributes all = attributes(secretary);
     const auto health = int32_t(all[PlayerConst::HP_MAX]);
-    return {.name = person.name, .level = secretary.level, .normalDesc = person.desc, .icon = person.icon,
-            .quality = secretary.quality, .star = secretary.star, .type = person.type, .id = secretary.id,
-            .battlePower = battlePower(secretary), .res = person.card, .scale = "0.9", .hpCur = health, .hpMax = health,
+    return {.name = person.name,
+            .level = secretary.level,
+            .normalDesc = person.desc,
+            .icon = person.icon,
+            .quality = secretary.quality,
+            .star = secretary.star,
+            .type = person.type,
+            .id = secretary.id,
+            .battlePower = battlePower(secretary),
+            .res = person.card,
+            .scale = "0.9",
+            .hpCur = health,
+            .hpMax = health,
             .spMax = int32_t(all[PlayerConst::MP_MAX])};
 }

@@ -43,9 +43,9 @@ void Session::play(Company* company)
 }
 
 Company::Company(DevServer& server)
-    : server_(server), catalogue_(server.catalogue), day_(DevServer::day()), staminaSince_(DevServer::now()), skillPointSince_(staminaSince_)
-{
-}
+    : server_(server), catalogue_(server.catalogue), day_(DevServer::day()), staminaSince_(DevServer::now()),
+      skillPointSince_(staminaSince_)
+{}
 
 void Company::start(const Element& from)
 {
@@ -306,14 +306,26 @@ ItemInfoData Company::itemRecord(int32_t item)
 SecrInfoData Company::secretaryRecord(const Secretary& secretary)
 {
     const Person& person = *secretary.person;
-    SecrInfoData record{.id = secretary.id, .tmpId = person.id, .battlePower = catalogue_.battlePower(secretary),
-                        .secrType = person.type, .name = person.name, .icon = person.icon, .quality = secretary.quality,
-                        .star = secretary.star, .level = secretary.level, .card = person.card, .exp = secretary.exp,
+    SecrInfoData record{.id = secretary.id,
+                        .tmpId = person.id,
+                        .battlePower = catalogue_.battlePower(secretary),
+                        .secrType = person.type,
+                        .name = person.name,
+                        .icon = person.icon,
+                        .quality = secretary.quality,
+                        .star = secretary.star,
+                        .level = secretary.level,
+                        .card = person.card,
+                        .exp = secretary.exp,
                         .levelNeedExp = upTo(catalogue_.secretaryExp, secretary.level - 1),
                         .jobNeedFrags = catalogue_.fragmentsNeeded(secretary),
                         .jobNeedMoneyCnt = upTo(catalogue_.starGold, secretary.hired ? secretary.star : secretary.star - 1),
-                        .ownFrags = owned(pieces(person.fragment, 0)), .desc = person.desc, .initLevel = 1, .initStar = person.star,
-                        .maxStar = int32_t(catalogue_.starFragments.size()), .maxQuality = int32_t(person.outfit->ranks.size()) - 1};
+                        .ownFrags = owned(pieces(person.fragment, 0)),
+                        .desc = person.desc,
+                        .initLevel = 1,
+                        .initStar = person.star,
+                        .maxStar = int32_t(catalogue_.starFragments.size()),
+                        .maxQuality = int32_t(person.outfit->ranks.size()) - 1};
     record.jobStatus = record.ownFrags >= record.jobNeedFrags ? SecrConst::CAN_HAVE_SECR : SecrConst::NO_HAVE_SECR;
     if (secretary.hired) record.jobStatus = SecrConst::HAVE_SECR;
     if (person.fragment) record.frags = {itemRecord(person.fragment)};

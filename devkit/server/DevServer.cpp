@@ -117,7 +117,8 @@ bool DevServer::enrol(const char* name, std::type_index type, Make make)
     return true;
 }
 
-DevServer::DevServer(World world, int port) : catalogue(world), world_(std::move(world)), chance_(uint32_t(engine::randomReal() * 0x1p32))
+DevServer::DevServer(World world, int port)
+    : catalogue(world), world_(std::move(world)), chance_(uint32_t(engine::randomReal() * 0x1p32))
 {
     for (const Element& start : world_.child("rivals").children("rival")) {
         Company& rival = companies.emplace_back(*this);

@@ -11,8 +11,8 @@ public:
 
     // `start` is the <company> of the feature's file with that account, else the one with the account "*", else none.
     virtual void found(Company&, const Element& /*start*/) {}
-    virtual void login(Company&) {}   // the client has its snapshot; again after every lost connection
-    virtual void newDay(Company&) {}  // at midnight, or when it next plays
+    virtual void login(Company&) {}    // the client has its snapshot; again after every lost connection
+    virtual void newDay(Company&) {}   // at midnight, or when it next plays
     virtual void levelUp(Company&) {}  // once for each level
     virtual void everySecond() {}
     virtual void settle(Company&) {}  // after every request and every second, while it is online: the place for red dots

@@ -22,9 +22,15 @@ struct Told {
 std::map<int32_t, int32_t> numbersOf(const Company& company)
 {
     using namespace HumanConst;
-    return {{EXP, company.exp},           {LEVEL, company.level},        {LEVEL_NEED_EXP, company.levelNeedExp},
-            {CUR_PHY, company.currentPhy}, {MAX_PHY, company.maxPhy},     {DIAMOND, company.diamond},
-            {GOLD, company.gold},         {FGID, company.fgid},          {MAX_LEVEL, company.maxLevel}};
+    return {{EXP, company.exp},
+            {LEVEL, company.level},
+            {LEVEL_NEED_EXP, company.levelNeedExp},
+            {CUR_PHY, company.currentPhy},
+            {MAX_PHY, company.maxPhy},
+            {DIAMOND, company.diamond},
+            {GOLD, company.gold},
+            {FGID, company.fgid},
+            {MAX_LEVEL, company.maxLevel}};
 }
 
 std::map<int32_t, std::string> textsOf(const Company& company)
@@ -92,7 +98,8 @@ void tellStaff(Session& to, Company& company, std::map<int32_t, SecrInfoData>& t
 
         const Bytes record = Listener::encode(with(now, secretaryLayout));
         const bool justHired = secretary.hired && old.jobStatus != now.jobStatus;
-        if (record != Listener::encode(with(old, secretaryLayout))) records.insert(justHired ? records.begin() : records.end(), record);
+        if (record != Listener::encode(with(old, secretaryLayout)))
+            records.insert(justHired ? records.begin() : records.end(), record);
     }
     tellInFrames(to, MessageType::GC_SECR_DATA_LIST, Listener::encode(Long()), records);
     for (const Bytes& one : properties) to.send(MessageType::GC_PROPERTY_INT, one);
@@ -117,10 +124,14 @@ void Company::tellSnapshot()
 {
     passTime();
     const LoginBuyInfoData refills = purchases(CommonConst::PHY_BUY_CNT);
-    LoginData login{.human = *this, .phyBuyCur = refills.remain, .phyBuyMax = refills.max,
+    LoginData login{.human = *this,
+                    .phyBuyCur = refills.remain,
+                    .phyBuyMax = refills.max,
                     .phyNextTime = Long(uint64_t(staminaSince_ + catalogue_.stamina.interval)),
-                    .phyInterval = catalogue_.stamina.interval, .isFirstLogin = guidesDone,
-                    .sweepNeedLevel = catalogue_.sweepNeedLevel, .vipLevel = vipLevel};
+                    .phyInterval = catalogue_.stamina.interval,
+                    .isFirstLogin = guidesDone,
+                    .sweepNeedLevel = catalogue_.sweepNeedLevel,
+                    .vipLevel = vipLevel};
     for (const LoginFunctionInfoData& building : catalogue_.buildings) login.functions.push_back(seenAt(level, building));
     for (const auto& [key, weight] : catalogue_.power) login.pbpis.push_back({key, weight});
     for (int32_t needed : catalogue_.secretaryExp) login.slis.push_back({int32_t(login.slis.size()) + 1, needed});
@@ -129,7 +140,8 @@ void Company::tellSnapshot()
     session_->tell(MessageType::GC_LOGIN_ENCHANT, with(catalogue_.enchants, enchantLayout));
 
     before_.reset();
-    state<Told>() = {.numbers = numbersOf(*this), .texts = textsOf(*this),
+    state<Told>() = {.numbers = numbersOf(*this),
+                     .texts = textsOf(*this),
                      .counters = {{CommonConst::PHY_BUY_CNT, {currentPhy, maxPhy, refills.remain}},
                                   {CommonConst::VIP_LEVEL_UPDATE, {vipLevel}},
                                   {CommonConst::CHARGE_UPDATE, {vipExp}}}};
@@ -194,8 +206,8 @@ void Company::settle()
             opened.push_back(building.id);
             session_->tell(MessageType::GC_LOGIN_UPDATE, with(seenAt(level, building), functionLayout));
         }
-        session_->tell(MessageType::GC_COMPANY_LEVELUP, old->level, old->stamina, old->maxStamina, old->secretaryCap, level, currentPhy, maxPhy,
-                       maxLevel, opened);
+        session_->tell(MessageType::GC_COMPANY_LEVELUP, old->level, old->stamina, old->maxStamina, old->secretaryCap, level,
+                       currentPhy, maxPhy, maxLevel, opened);
     }
     stirred_ = false;
     server_.callFeatures([this](Feature& feature) { feature.settle(*this); });

@@ -163,7 +163,10 @@ TEST_F(Server, TroubleShows)
     EXPECT_NE(std::exchange(errors, "").find("GC_PING"), errors.npos);
 
     struct Second : Feature {
-        explicit Second(DevServer& server) : Feature(server) { on(CG_PING, [](Session&) {}); }
+        explicit Second(DevServer& server) : Feature(server)
+        {
+            on(CG_PING, [](Session&) {});
+        }
     };
     EXPECT_THROW(Second{server}, std::logic_error);
 }

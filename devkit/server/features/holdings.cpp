@@ -33,7 +33,8 @@ private:
     {
         require(key != CommonConst::PHY_BUY_CNT, "没有这项购买");  // stamina has its own request
         require(company.purchases(key).remain > 0, "今天的购买次数已经用完");
-        const std::string question = fmt::format("花费{}钻石{}？", company.priceOfPurchase(key), catalogue.purchases.at(key).name);
+        const std::string question =
+            fmt::format("花费{}钻石{}？", company.priceOfPurchase(key), catalogue.purchases.at(key).name);
         company.ask(question, [=, this, &company] {
             company.purchase(key);
             server.callFeatures([&](Feature& feature) { feature.bought(company, key, stageId); });

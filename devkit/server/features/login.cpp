@@ -23,7 +23,8 @@ private:
     {
         require(server.refusal.empty(), server.refusal);
         Company* known = server.find(account);
-        require(!account.empty() && account[0] != '@' && (!known || known->password.empty() || known->password == password), "账号或密码错误");
+        require(!account.empty() && account[0] != '@' && (!known || known->password.empty() || known->password == password),
+                "账号或密码错误");
         const std::string token = "token " + std::to_string(server.heard.size());
         tokens_[token] = known ? known : &server.found(account);
         session.tell(GC_GAME_TOKEN, token, seconds());

@@ -4,7 +4,7 @@
 #include <set>
 
 #include "devkit/server/Feature.h"
-#include "features/town/TaskInfoData.h"
+#include "features/missions/TaskInfoData.h"
 #include "model/NewEventConst.h"
 
 namespace {
@@ -49,7 +49,8 @@ public:
 
 private:
     static constexpr int32_t underWay = 0, done = 1, claimed = 2;
-    static constexpr int32_t monthCard = 11;  // the type of the task that stays when it is claimed, and goes by what was ever done
+    static constexpr int32_t monthCard =
+        11;  // the type of the task that stays when it is claimed, and goes by what was ever done
 
     struct Task : TaskInfoData {
         std::string deed;
@@ -73,7 +74,9 @@ private:
         const std::vector<std::string> targets = {"", "stage", "building", "button", "gold", "map", "elite"};
         const auto target = std::ranges::find(targets, from.text("go", ""));
         if (target == targets.end()) from.fail("there is no such place to go");
-        task.forward = {.type = int32_t(target - targets.begin()), .val = from.number("to", 0), .cnt = from.number("chapter", 0),
+        task.forward = {.type = int32_t(target - targets.begin()),
+                        .val = from.number("to", 0),
+                        .cnt = from.number("chapter", 0),
                         .vipLevel = *target == "stage"};
     }
 

@@ -3,20 +3,22 @@
 #include <algorithm>
 
 #include "devkit/server/Feature.h"
-#include "features/town/IconOrBorderInfoData.h"
+#include "features/company/IconOrBorderInfoData.h"
 
 namespace {
 
 // A company's name, its face and the border around that.
 class Profile : public Feature {
 public:
-    Profile(DevServer& server, const Element& world) : Feature(server), faces_(read(world, "face")), borders_(read(world, "border"))
+    Profile(DevServer& server, const Element& world)
+        : Feature(server), faces_(read(world, "face")), borders_(read(world, "border"))
     {
         READ(world.child("rename"), rename_, diamonds, letters);
         on(CG_COMPANY_RENNAME, [this](Company& company, std::string name) { rename(company, name); });
         on(CG_COMPANY_ICON, [this](Company& company, int32_t id) { company.icon = choose(company, faces_, id); });
         on(CG_COMPANY_BORDER, [this](Company& company, int32_t id) { company.border = choose(company, borders_, id); });
-        on(CG_COMPANY_ICON_LIST, [this](Company& company) { company.tell(GC_COMPANY_ICON_LIST, with(list(company, faces_), faceLayout)); });
+        on(CG_COMPANY_ICON_LIST,
+           [this](Company& company) { company.tell(GC_COMPANY_ICON_LIST, with(list(company, faces_), faceLayout)); });
         on(CG_COMPANY_BORDER_LIST,
            [this](Company& company) { company.tell(GC_COMPANY_BORDER_LIST, with(list(company, borders_), borderLayout)); });
     }
