@@ -6,6 +6,7 @@
 
 #include "devkit/server/Catalogue.h"
 #include "devkit/server/Session.h"
+#include "features/company/CompanyLevelupData.h"
 
 class DevServer;
 
@@ -89,11 +90,8 @@ private:
     std::map<int32_t, int32_t> bag_, boughtToday_;
     bool stirred_ = false;  // items and secretaries may have changed; comparing them is too dear for every second
     int32_t day_;
-    int64_t staminaSince_, skillPointSince_;  // when the next point began to grow
-    struct LevelUp {
-        int32_t level, stamina, maxStamina, secretaryCap;
-    };
-    std::optional<LevelUp> before_;  // of a level-up that is still to be told
+    int64_t staminaSince_, skillPointSince_;              // when the next point began to grow
+    std::optional<CompanyLevelupData::Standing> before_;  // of a level-up that is still to be told
     int32_t questions_ = 0;
     std::function<void()> agreed_;
     std::map<std::type_index, std::any> states_;

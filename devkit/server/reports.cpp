@@ -200,14 +200,13 @@ void Company::settle()
 {
     tellChanges();
     if (const auto old = std::exchange(before_, std::nullopt)) {
-        std::vector<int32_t> opened;
+        CompanyLevelupData up{*old, {level, currentPhy, maxPhy, maxLevel}};
         for (const LoginFunctionInfoData& building : catalogue_.buildings) {
             if (building.openLevel <= old->level || building.openLevel > level) continue;
-            opened.push_back(building.id);
+            up.fids.push_back(building.id);
             session_->tell(MessageType::GC_LOGIN_UPDATE, with(seenAt(level, building), functionLayout));
         }
-        session_->tell(MessageType::GC_COMPANY_LEVELUP, old->level, old->stamina, old->maxStamina, old->secretaryCap, level,
-                       currentPhy, maxPhy, maxLevel, opened);
+        session_->tell(MessageType::GC_COMPANY_LEVELUP, with(up, companyLevelupLayout));
     }
     stirred_ = false;
     server_.callFeatures([this](Feature& feature) { feature.settle(*this); });
