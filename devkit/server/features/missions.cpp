@@ -50,8 +50,8 @@ public:
 private:
     static constexpr int32_t underWay = TaskConst::STATE_TYPE_0, done = TaskConst::STATE_TYPE_1,
                              claimed = TaskConst::STATE_TYPE_2;
-    static constexpr int32_t monthCard =
-        11;  // the type of the task that stays when it is claimed, and goes by what was ever done
+    // It stays when it is claimed, and goes by what was ever done.
+    static constexpr int32_t monthCard = TaskConst::TASK_TYPE_11;
 
     struct Task : TaskInfoData {
         std::string deed;
