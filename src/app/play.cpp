@@ -29,8 +29,6 @@ void View::show()
     Tips::hideAll();
     PanelView::closeAll();
     screen().setCurrentBackGround(nullptr, false);
-    mainView().destroy();
-    mainScene().destroy();
     Core::clear();
     SoundManager::initSound(!Global::isSound(), 0.7, 0.7);
     Platform::curPlatform().start();

@@ -26,6 +26,7 @@ public:
     void show() override;
     void close() override {}  // it stays as it is for the next time
     void destroy() override;  // the next show() builds the town anew, for whoever plays then
+    void clear() override { destroy(); }
     MainScene* content() override { return scene_.get(); }
 
     void moveMainScene(int32_t buildID, bool isShowEffect = true) { scene_->moveMainScene(buildID, isShowEffect); }

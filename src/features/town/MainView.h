@@ -14,6 +14,7 @@ public:
     void reposition() override;
     void close() override;
     void destroy() override;  // the next player gets new ones
+    void clear() override { destroy(); }
 
     MainbottomPanel& mainBottomPanel() { return *built().bottom_; }
     MainMiddlePanel& mainMiddlePanel() { return *built().middle_; }
