@@ -6,6 +6,7 @@
 #include "core/net/Data.h"
 #include "core/sys/Global.h"
 #include "core/sys/SystemUtils.h"
+#include "core/timeline/TimerLineManager.h"
 #include "engine/base/Loop.h"
 #include "engine/display/Stage.h"
 #include "engine/system/device.h"
@@ -13,6 +14,7 @@
 #include "features/platform/Analytics.h"
 #include "features/platform/MemoryModeManager.h"
 #include "features/platform/PlatformAne.h"
+#include "widgets/Card.h"
 
 using namespace engine;
 
@@ -38,6 +40,7 @@ void Orvik::start(const Window& window)
     SystemUtils::reportError = Analytics::reportError;
     Log::toDevice = PlatformAne::log;
     MemoryModeManager::init();
+    TimerLineManager::makeCard = BodyCard::forTimeline;
 
     Stage& stage = Stage::instance();
     const Point device = window.deviceSize();

@@ -27,6 +27,12 @@ void openCard(FileItem& file)
     art.card = true;
 }
 
+// It comes from the server and becomes part of a path.
+bool isCardId(const std::string& res)
+{
+    return !res.empty() && std::ranges::all_of(res, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+}
+
 // Passes on the last of so many calls.
 Callback<void()> lastOf(size_t calls, Callback<void()> ready)
 {
@@ -50,6 +56,7 @@ void CardManager::loadCard(const std::vector<std::string>& cardList, const std::
 
 void CardManager::loadCard(const std::string& res, bool isBig, Callback<void()> ready)
 {
+    if (!isCardId(res)) return ready();
     loadCard(URLConst::getCardList(res, isBig), res, isBig, std::move(ready));
 }
 
@@ -65,5 +72,5 @@ Ref<engine::Texture> CardManager::nameImage(const std::string& res, bool isBig) 
 
 void CardManager::removeCard(const std::string& res, bool isBig)
 {
-    if (keepsArt && !keepsArt()) cardArt.erase({res, isBig});
+    if (!isArtKept()) cardArt.erase({res, isBig});
 }

@@ -16,5 +16,6 @@ Ref<engine::Texture> nameImage(const std::string& res, bool isBig);  // of a fil
 void removeCard(const std::string& res, bool isBig);                 // forgets it, unless art is kept
 
 inline bool (*keepsArt)() = nullptr;  // whether art stays when a card has gone; unset: it does
+inline bool isArtKept() { return !keepsArt || keepsArt(); }
 
 }  // namespace CardManager

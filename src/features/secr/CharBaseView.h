@@ -8,6 +8,7 @@ class CharBaseView : public IView {
 public:
     void show() override { Log::info("CharBaseView opens"); }
     void close() override {}
+    void setStateData(Long /*id*/) {}
     void setEquipData(const std::vector<SecrItemInfoData>&, int32_t /* the row, or -1 for all */) {}
     void setSkillData(const std::vector<SecrSkillInfoData>&) {}
 };

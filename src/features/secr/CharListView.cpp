@@ -1,0 +1,45 @@
+#include "features/secr/CharListView.h"
+
+#include "core/mvc/registry.h"
+#include "features/secr/CharGetNewView.h"
+#include "features/secr/CharListPanel.h"
+#include "features/secr/SecrController.h"
+#include "features/secr/SecrMessage.h"
+
+DEFINE_SCREEN(charListView, CharListView)
+
+Ref<BasePanel> CharListView::makePanel() { return make<CharListPanel>(); }
+CharListPanel& CharListView::panel() { return static_cast<CharListPanel&>(*basePanel()); }
+
+void CharListView::request()
+{
+    hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {this, &CharListView::listArrived});
+    if (Controller::secr().isHaveSecrData())
+        open();
+    else
+        SecrCGMessage::CG_SECR_DATA_LIST();
+}
+
+void CharListView::opened() { panel().setData(); }
+
+void CharListView::listArrived(Notification& note)
+{
+    if (!isOpen()) return open();
+    panel().setData();
+    if (!note.args[0].is<SecrInfoData>()) return;
+
+    // She is still the one asked for when her recruiting was cancelled or refused.
+    const SecrInfoData& first = note.args[0].as<SecrInfoData>();
+    int32_t& wanted = Controller::secr().charGetNewSecrTempId;
+    if (first.tmpId != wanted || first.jobStatus != SecrConst::HAVE_SECR) return;
+    wanted = -1;
+    View::charGetNewView().show();
+    View::charGetNewView().setData(first);
+}
+
+engine::DisplayObject* CharListView::entryOf(int32_t tmpId)
+{
+    const int index = panel().getSecrIndexByTempId(tmpId);
+    auto* row = index < 0 ? nullptr : static_cast<BcCharCell*>(panel().listMain->getRenderByIndex(index / BcCharCell::PROXY_NUM));
+    return row ? row->getCharByIndex(index % BcCharCell::PROXY_NUM).targetGroup.get() : nullptr;
+}
