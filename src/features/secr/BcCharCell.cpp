@@ -82,9 +82,10 @@ void BcCharProxy::askToRecruit()
                            });
 }
 
-void BcCharCell::configUI() {
- proxyList_ = {make<BcCharProxy>(left), make<BcCharProxy>(right)};
- part("proxyList", proxyList_);
+void BcCharCell::configUI()
+{
+    proxyList_ = {make<BcCharProxy>(left), make<BcCharProxy>(right)};
+    part("proxyList", proxyList_);
 }
 
 void BcCharCell::fill(const Value& row)

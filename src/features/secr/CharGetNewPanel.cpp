@@ -28,7 +28,8 @@ void CharGetNewPanel::configUI()
 
 void CharGetNewPanel::showWelcome(bool shown)
 {
-    for (Component* part : std::initializer_list<Component*>{effect.get(), titleBg.get(), newName.get(), newTitle.get(), btnOk.get()})
+    for (Component* part :
+         std::initializer_list<Component*>{effect.get(), titleBg.get(), newName.get(), newTitle.get(), btnOk.get()})
         part->visible(shown);
 }
 
@@ -75,7 +76,8 @@ void CharGetNewPanel::reveal()
 {
     removeCard();
     showWelcome(true);
-    burst_ = SkeletonManager::showEffect(URLConst::UI_getChar, effect.get(), effect->width() / 2, effect->height() / 2, true, false);
+    burst_ =
+        SkeletonManager::showEffect(URLConst::UI_getChar, effect.get(), effect->width() / 2, effect->height() / 2, true, false);
     role_ = effect->add(make<Role>());
     role_->place(effect->width() / 2, effect->height() * 2 / 3);
     role_->scale(NEWCOMER_SCALE);

@@ -9,7 +9,7 @@ struct Newcomer;
 class CharGetNewPanel : public CharGetNewBasePanel {
 public:
     void setData(const Newcomer& newcomer);  // her card comes, above everything
-    void showWelcome(bool shown);  // all that waits behind the card
+    void showWelcome(bool shown);            // all that waits behind the card
     void removeCard();
     void clearEffect();
     void destroy() override;

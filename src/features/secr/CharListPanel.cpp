@@ -18,7 +18,10 @@ std::vector<Value> charListRows(int tab)
     for (const auto* list : {&store.canHaveSecrList(), &store.haveSecrList(), &store.noHaveSecrList()}) {
         for (const Value& her : secretariesOfTab(*list, tab)) {
             const int32_t status = her[SecrConst::JOB_STATUS].integer();
-            (status == SecrConst::HAVE_SECR ? employed : status == SecrConst::CAN_HAVE_SECR ? recruitable : others).push_back(her);
+            (status == SecrConst::HAVE_SECR       ? employed
+             : status == SecrConst::CAN_HAVE_SECR ? recruitable
+                                                  : others)
+                .push_back(her);
         }
     }
     Order::battlePower(recruitable);
