@@ -47,7 +47,7 @@ TEST_F(CompanyProfile, TheGuildIsLeftOnlyWhenConfirmedAndTheCardFollows)
     for (const char* button : {"btn0", "btn1"}) {
         EXPECT_EQ(sent(), "");
         tap("company.btn_guild_exit");
-        tap(button);
+        tap(std::string("buyOK_base.") + button);
     }
     EXPECT_EQ(sent(), message(CG_GUILD_EXIT));
 

@@ -45,8 +45,7 @@ struct FeatureTest : UiTest {
     void tap(const std::string& path)
     {
         ASSERT_TRUE(shows(path)) << path;
-        const Rect box = findOnScreen(path)->boundsIn(&engine::Stage::instance());
-        finger({{box.x + box.width / 2, box.y + box.height / 2}});
+        finger({middleOf(findOnScreen(path)->boundsIn(&engine::Stage::instance()))});
         settle();
     }
 
