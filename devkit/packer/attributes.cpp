@@ -110,6 +110,7 @@ const std::vector<Section> table = {
         {"text", anything},
         {"size", count},
         {"color", colour},
+        {"fontName", font},
         {"isEffect", flag}}},
     {"List", {
         {"layoutType", oneOf("v h tiles")},

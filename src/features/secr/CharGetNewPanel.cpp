@@ -15,7 +15,7 @@
 
 namespace {
 constexpr double FULL_TURN = 2 * std::numbers::pi;
-constexpr double NEWCOMER_SCALE = 2;  // figures are made for the battle, where twelve share the screen
+constexpr double NEWCOMER_SCALE = 1.6;  // figures are made for the battle, where twelve share the screen
 }  // namespace
 
 void CharGetNewPanel::configUI()
@@ -29,7 +29,7 @@ void CharGetNewPanel::configUI()
 void CharGetNewPanel::showWelcome(bool shown)
 {
     for (Component* part :
-         std::initializer_list<Component*>{effect.get(), titleBg.get(), newName.get(), newTitle.get(), btnOk.get()})
+         std::initializer_list<Component*>{podium.get(), effect.get(), titleBg.get(), newName.get(), newTitle.get(), btnOk.get()})
         part->visible(shown);
 }
 

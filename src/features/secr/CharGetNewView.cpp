@@ -37,13 +37,14 @@ void CharGetNewView::opened() { panel().showWelcome(false); }
 void CharGetNewView::settled()
 {
     started_ = true;
-    View::charListView().content()->visible(false);
+    if (View::charListView().isOpen()) hiddenList_ = View::charListView().content();
+    if (hiddenList_) hiddenList_->visible(false);
     if (auto newcomer = std::exchange(waiting_, {})) panel().setData(*newcomer);
 }
 
 void CharGetNewView::closing()
 {
-    View::charListView().content()->visible(true);
+    if (auto list = std::exchange(hiddenList_, {})) list->visible(true);
     panel().removeCard();
     panel().clearEffect();
     started_ = false;

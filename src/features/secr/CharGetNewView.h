@@ -34,5 +34,6 @@ private:
     void present(Newcomer newcomer);
 
     std::optional<Newcomer> waiting_;
+    WeakRef<engine::DisplayObject> hiddenList_;
     bool started_ = false;
 };

@@ -17,6 +17,7 @@ void ProcessBar::styleName(const std::string& path)
     grid_ = attributes::rect(style, "scale9Grid");
     bar(attributes::text(style, "bar"));
     processSize(attributes::number(style, "processWidth"), attributes::number(style, "processHeight"));
+    font_ = attributes::text(style, "fontName");
     letterSize_ = toInt(attributes::number(style, "size"));
     color(attributes::color(style, "color", 0));
     text(attributes::text(style, "text"));
@@ -78,6 +79,7 @@ void ProcessBar::draw()
         }
         label_->text(words_);
         label_->color(color_);
+        if (!font_.empty()) label_->fontName(font_);
         if (letterSize_ > 0) label_->size(letterSize_);
     }
     background_->width(width());

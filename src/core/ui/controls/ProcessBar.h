@@ -28,7 +28,7 @@ private:
     void refreshFill();
 
     double num_ = NaN, fullWidth_ = 0, fullHeight_ = 0;
-    std::string bed_, bar_, words_;
+    std::string bed_, bar_, words_, font_;
     Rect grid_;
     uint32_t color_ = 0;
     int letterSize_ = 0;
