@@ -111,6 +111,7 @@ TEST_F(Cards, AMissingCardAnswersAndKeepsItsWayOut)
         EXPECT_EQ(layers(), "") << res;
         int code = 0;
         card->funCallback = [&](int asked) { code = asked; };
+        frames(1);
         finger({{620, 30}});
         EXPECT_EQ(code, CardConst::CLOSE_CARD) << res;
     }

@@ -22,6 +22,8 @@ void CharGetNewPanel::configUI()
 {
     panelType(PanelType::prompt);
     panelEffectType = PanelEffect::zoom;
+    const Rect window{baseImage->x(), baseImage->y(), baseImage->width(), baseImage->height()};
+    clip(&window);  // the skyline is wider, which would show during the zoom
     part("bigSecrCard", nullptr);
     btnOk->onClick = {this, &BasePanel::close};
 }
