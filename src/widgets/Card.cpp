@@ -78,6 +78,7 @@ void Card::initRes(const std::string& res, bool isBig, int32_t charType, int32_t
 
     const int request = ++request_;
     if (!entry_) return loadComplete();
+    loadFrame({});  // ahead of the art, so that the two appear together
     CardManager::loadCard(res, isBig, {this, [this, request] {
                                            if (request == request_) loadComplete();
                                        }});
@@ -141,16 +142,21 @@ void Card::addOverlay(const Ref<engine::DisplayObject>& overlay, const char* ele
     picture_->add(overlay);
 }
 
-void Card::requestFrame()
+void Card::loadFrame(Callback<void(const Ref<engine::Texture>&)> loaded)
 {
     const std::string prefix = entry_.child("border")["res"];
-    if (!frame_ || prefix.empty()) return;
+    if (prefix.empty() || !draws(CardConst::BORDER_LAYOUT)) return;
+    Resource::getUriTexture(URLConst::getCardBorder(prefix + toText(borderQ_)), std::move(loaded));
+}
+
+void Card::requestFrame()
+{
     const auto show = [this, request = request_, tier = borderQ_](const Ref<engine::Texture>& texture) {
         if (request != request_ || tier != borderQ_ || !frame_) return;
         frame_->texture(texture);
         frame_->fitTexture();
     };
-    Resource::getUriTexture(URLConst::getCardBorder(prefix + toText(borderQ_)), {this, show});
+    loadFrame({this, show});
 }
 
 void Card::updateQuality(int32_t quality)

@@ -53,6 +53,7 @@ private:
     void readLayers();
     virtual bool draws(int /*layer*/) const { return true; }
     void addOverlay(const Ref<engine::DisplayObject>& overlay, const char* element, Point place);
+    void loadFrame(Callback<void(const Ref<engine::Texture>&)> loaded);
     void requestFrame();
     void clearLayout();
     void releaseArt();
