@@ -10,7 +10,7 @@
 #include "core/ui/panels/PanelView.h"
 #include "core/ui/panels/Screen.h"
 #include "engine/display/Stage.h"
-#include "features/battle/BattleView.h"
+#include "features/battle/BattleScreen.h"
 #include "features/guide/GuideManager.h"
 #include "features/login/LoginUIView.h"
 #include "features/platform/Platform.h"
@@ -45,10 +45,8 @@ void View::readyStartGame()
     login().close();
     Alert::close();
     Stamp::start();
-    if (!Data::isBackLogin())
-        mainScene().show();
-    else if (screen().currentBg() && screen().currentBg()->sceneId == SceneId::battle)
-        battle().showPauseMenu();
+    if (!Data::isBackLogin()) return mainScene().show();
+    if (BattleScreen* battle = BattleScreen::current()) battle->showPauseMenu();
 }
 
 void View::switchScene(IView& view, bool isClearCurrentBg)

@@ -456,11 +456,12 @@ TEST(Battle, ShownItWaitsForTheView)
         battle.begin();
         for (int i = 0; i < 100; ++i) battle.enterFrame(33);
         EXPECT_EQ(battle.curframes, 66);
-        EXPECT_TRUE(battle.pause());
-        EXPECT_FALSE(battle.pause());
+        battle.clock.pause(Pause::menu);
+        battle.clock.pause(Pause::tutorial);
+        battle.clock.goon(Pause::tutorial);  // lifts only its own
         for (int i = 0; i < 100; ++i) battle.enterFrame(33);
         EXPECT_EQ(battle.curframes, 66);
-        battle.goon();
+        battle.clock.goon(Pause::menu);
 
         Fighter& fighter = *battle.fighters[0];
         EXPECT_TRUE(fighter.isCanUseSuperSkill && view.castEnds.empty());  // it is the player's to cast

@@ -7,6 +7,16 @@
 
 using Resource::settings;
 
+namespace {
+
+// Names come from the server and from other players' records. One that would leave its folder names no file.
+std::string inFolder(std::string_view name)
+{
+    return std::string(name == ".." || name.find_first_of("/\\") != std::string_view::npos ? "missing" : name);
+}
+
+}  // namespace
+
 namespace URLConst {
 
 std::string UPDATE_PATH() { return "assets/update/" + settings.LANGUAGE + "/"; }
@@ -30,16 +40,16 @@ std::string getCdnModifiedConfig() { return settings.MODIFIEDURL + "modified.xml
 
 std::vector<std::string> getSkeletonBonesList(std::string_view resStr)
 {
-    return {fmt::format("assets/bones/{}/bone.sp", resStr.substr(0, resStr.find('|')))};
+    return {fmt::format("assets/bones/{}/bone.sp", inFolder(resStr.substr(0, resStr.find('|'))))};
 }
 std::vector<std::string> getCardList(const std::string& res, bool isBig)
 {
-    return {fmt::format("assets/card/{}/{}/card.amf3", res, isBig ? "2x" : "1x")};
+    return {fmt::format("assets/card/{}/{}/card.amf3", inFolder(res), isBig ? "2x" : "1x")};
 }
 std::string getCardBorder(const std::string& name) { return "assets/card/info/" + name + ".atf"; }
-std::string getBattleMap(const std::string& res) { return "assets/swf/battlemap/" + res + ".atf"; }
+std::string getBattleMap(const std::string& res) { return "assets/swf/battlemap/" + inFolder(res) + ".atf"; }
 std::string getMapPath(const std::string& name) { return "assets/swf/map/" + name + ".atf"; }
-std::string getSoundPath(const std::string& name) { return UPDATE_PATH() + "sound/" + name; }
+std::string getSoundPath(const std::string& name) { return UPDATE_PATH() + "sound/" + inFolder(name); }
 std::string getGuide() { return UPDATE_PATH() + "guide/guide.xml"; }
 std::string getStory(const Value& id) { return UPDATE_PATH() + "story/" + id.text() + ".xml"; }
 

@@ -15,15 +15,12 @@ IBattleView unseen;
 }  // namespace
 
 Battle::Battle(std::vector<FighterData> ours, std::vector<WaveInfoData> theirs, BattleSettings settings, IBattleView* view)
-    : isAuto(settings.isAuto), myRoles_(std::move(ours)), waves_(std::move(theirs)), settings_(std::move(settings)),
+    : clock(view ? *view : unseen), isAuto(settings.isAuto), myRoles_(std::move(ours)), waves_(std::move(theirs)), settings_(std::move(settings)),
       view_(view ? view : &unseen), random_(settings_.seed ? *settings_.seed : std::random_device()())
 {
     auto hasNoSlot = [](const FighterData& unit) { return !isSlot(unit.locate); };
     std::erase_if(myRoles_, hasNoSlot);
     for (WaveInfoData& wave : waves_) std::erase_if(wave.pets, hasNoSlot);
-    cutIns_.onPlay = [this](const BattleSkillCutIn::CutIn& cutIn) {
-        view_->playCutIn(cutIn.roleRes, cutIn.cutin, cutIn.isMirror);
-    };
 }
 
 void Battle::run()
@@ -40,29 +37,14 @@ void Battle::begin()
 
 void Battle::step()
 {
-    cutIns_.advance(ACT_TIME);
-    tellStill();
-    if (!isStill()) {
-        timeouts_.advance(ACT_TIME);
-        tick();
-    }
+    clock.step({this, &Battle::tick});
     checkWaveOver();
     checkLimit();
 }
 
 void Battle::enterFrame(double ms)
 {
-    wallClock_.advance(ms);
-    cutIns_.advance(ms);
-    tellStill();
-    if (!isStill()) {
-        timeouts_.advance(ms);
-        extraMS_ += FRAME_TIME * fps;
-    }
-    while (!isStill() && extraMS_ >= ACT_TIME) {
-        extraMS_ -= ACT_TIME;
-        tick();
-    }
+    clock.enterFrame(ms, {this, &Battle::tick});
     checkWaveOver();
 }
 
@@ -71,20 +53,12 @@ void Battle::tick()
 {
     if (isBattleing || !settings_.isLive) {
         ++curframes;
-        countdown();
+        if (!clock.countdown()) {
+            if (victoryCampPart == -1) victoryCampPart = DRAW;
+            isBattleing = false;
+        }
     }
     excuteAction();
-}
-
-void Battle::countdown()
-{
-    if (battleTimerSec < 0) {
-        if (victoryCampPart == -1) victoryCampPart = DRAW;
-        isBattleing = false;
-        return;
-    }
-    battleTimerSec -= ACT_TIME;
-    view_->countdownTimer(battleTimerSec);
 }
 
 void Battle::excuteAction()
@@ -125,10 +99,10 @@ void Battle::checkWaveOver()
     if (isWaitingForBoxes_) return later(500, [this] { isWaitingForBoxes_ = false; });
     isReadyOK = true;
     if (curBattleNum >= maxBattleNum() || victoryCampPart != WIN) return later(1500, {this, &Battle::finish});
-    pause();
+    clock.pause(Pause::wave);
     curframes = 0;
     ++curBattleNum;
-    isPrepared_ = false;
+    isPrepared_ = isStarted_ = false;
     view_->readyBattle(isAuto, {this, &Battle::start});
 }
 
@@ -137,7 +111,7 @@ void Battle::checkLimit()
 {
     size_t buffs = 0;
     for (const auto& fighter : all_) buffs += fighter->buffList.size();
-    passes_ += int64_t(1 + timeouts_.size() / 100 + buffs / 1000);
+    passes_ += int64_t(1 + clock.timeouts.size() / 100 + buffs / 1000);
     if (isOver_ || passes_ + lastId_ / 10 < mostPasses) return;
     engine::log("a battle that did not end is a draw");
     isBattleing = false;
@@ -147,22 +121,19 @@ void Battle::checkLimit()
 
 void Battle::finish()
 {
-    pause();
+    clock.pause(Pause::wave);
     isOver_ = true;
     view_->battleResult();
 }
 
 void Battle::prepareWave()
 {
+    if (std::exchange(isPrepared_, true)) return;
     const WaveInfoData& wave = waves_[size_t(curBattleNum - 1)];
     curframes = 0;
-    battleTimerSec = (settings_.isFirstTimeLimitForAll ? waves_.front() : wave).timeLimit;
-    if (curBattleNum == 1)
-        place(fighters, CAMP_PART1, myRoles_);
-    else if (settings_.isRestored)
-        nextReplyBloodMP();
+    clock.battleTimerSec = (settings_.isFirstTimeLimitForAll ? waves_.front() : wave).timeLimit;
+    if (curBattleNum == 1) place(fighters, CAMP_PART1, myRoles_);
     place(monsters, CAMP_PART2, wave.pets);
-    isPrepared_ = true;
 }
 
 void Battle::place(Camp& camp, int32_t number, const std::vector<FighterData>& lineUp)
@@ -177,7 +148,8 @@ void Battle::place(Camp& camp, int32_t number, const std::vector<FighterData>& l
 
 void Battle::start()
 {
-    if (!isPrepared_) prepareWave();
+    if (std::exchange(isStarted_, true)) return;
+    prepareWave();
     auto ready = [](const Camp& camp) {
         for (Fighter* fighter : camp) {
             if (fighter) fighter->initBattle();
@@ -193,41 +165,13 @@ void Battle::start()
     isReadyOK = false;
     isBattleing = true;
     curframes = 0;
-    goon();
-}
-
-bool Battle::pause()
-{
-    if (std::exchange(isPause_, true)) return false;
-    tellStill();
-    return true;
-}
-
-bool Battle::goon()
-{
-    if (!std::exchange(isPause_, false)) return false;
-    tellStill();
-    return true;
-}
-
-void Battle::tellStill()
-{
-    if (isStillTold_ == isStill()) return;
-    isStillTold_ = isStill();
-    view_->standStill(isStillTold_);
-}
-
-void Battle::playCutIn(BattleSkillCutIn::CutIn cutIn)
-{
-    if (cutIn.roleRes.empty()) return cutIn.callback();
-    cutIns_.setCutIn(std::move(cutIn));
-    tellStill();
+    clock.goon(Pause::wave);
 }
 
 void Battle::later(double ms, Callback<void()> callback)
 {
     if (!settings_.isLive) return callback();
-    wallClock_.set(ms, std::move(callback));
+    clock.wallClock.set(ms, std::move(callback));
 }
 
 void Battle::dead(Fighter& fighter)

@@ -3,11 +3,9 @@
 #include <optional>
 #include <random>
 
-#include "core/utils/TimeUints.h"
+#include "features/fight/BattleClock.h"
 #include "features/fight/BattleConst.h"
-#include "features/fight/BattleSkillCutIn.h"
 #include "features/fight/Fighter.h"
-#include "features/fight/IBattleView.h"
 #include "features/fight/RecordEvents.h"
 
 // How a battle is fought. As it stands: unseen and at once, as in the arena.
@@ -16,7 +14,6 @@ struct BattleSettings {
     bool isLive = false;                 // display frames drive it, and what is shown takes its time
     bool isBattleRecord = true;          // its events are written down
     bool isAuto = true;                  // camp 1 casts its ultimates by itself
-    bool isRestored = false;             // camp 1 regains health and energy between waves
     bool isFirstTimeLimitForAll = true;  // or each wave has its own
     bool playCutIn = true;
     double hurtBreak = 0;                       // the share of its health that breaks a fighter's skill, percent
@@ -24,6 +21,12 @@ struct BattleSettings {
     std::string miss = "miss", immune = "immune";
     Point offset;                  // of the design screen, for the effects in the record
     std::optional<uint64_t> seed;  // or the system's chance
+
+    // On the battle screen.
+    static BattleSettings live(int32_t type)
+    {
+        return {.type = type, .isLive = true, .isBattleRecord = false, .isAuto = false, .isFirstTimeLimitForAll = false};
+    }
 };
 
 // One fight, from its first wave to its result. It owns everything that takes part, down to the delayed
@@ -43,10 +46,9 @@ public:
     void step();  // what run() repeats: a pass of 50 ms
     void begin();
     void enterFrame(double ms);  // since the last frame
-    bool pause();                // false when it was paused already
-    bool goon();
+    BattleClock clock;
 
-    // The view calls these when it readies a wave; start() does both.
+    // The view calls these when it readies a wave; start() does both. Each works once for a wave.
     void prepareWave();
     void start();
 
@@ -55,8 +57,6 @@ public:
     int32_t curBattleNum = 1;      // the current wave
     int32_t maxBattleNum() const { return int32_t(waves_.size()); }
     int32_t curframes = 0;      // ticks of the current wave
-    int32_t fps = 1;            // speed
-    double battleTimerSec = 0;  // ms left in the wave
     bool isAuto;
     bool isBattleing = false;
     bool isReadyOK = true;       // the wave's end has been handled
@@ -85,23 +85,17 @@ public:
     }
     void dead(Fighter& fighter);
     void waitFighterVictoryAction(Fighter& fighter);
-    int32_t setTimeouts(double ms, Callback<void()> callback) { return timeouts_.set(ms, std::move(callback)); }
-    void clearTimeouts(int32_t handle) { timeouts_.clear(handle); }
     void later(double ms, Callback<void()> callback);  // by the wall clock
-    void playCutIn(BattleSkillCutIn::CutIn cutIn);
     void record(int32_t action, const std::vector<Value>& arguments);
     int32_t nextId() { return ++lastId_; }
 
 private:
     void tick();
-    void countdown();
     void excuteAction();
     void checkWin();
     void checkWaveOver();
     void checkLimit();
     void finish();
-    bool isStill() const { return isPause_ || cutIns_.isPlaying(); }
-    void tellStill();
     void place(Camp& camp, int32_t number, const std::vector<FighterData>& lineUp);
     double random() { return double(random_() >> 11) * 0x1p-53; }
 
@@ -117,11 +111,7 @@ private:
     Fighters reported_;                       // they have done their last action of the wave
     int32_t fighterPepleCnt_ = 0, monsterPepleCnt_ = 0;
 
-    TimeUints timeouts_, wallClock_;
-    BattleSkillCutIn cutIns_;
-    int32_t extraMS_ = 0;  // battle time that is not spent yet
     int32_t lastId_ = 0;
     int64_t passes_ = 0;
-    bool isPause_ = false, isStillTold_ = false;
-    bool isPrepared_ = false, isWaitingForBoxes_ = false, isOver_ = false;
+    bool isPrepared_ = false, isStarted_ = false, isWaitingForBoxes_ = false, isOver_ = false;
 };

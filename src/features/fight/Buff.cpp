@@ -13,7 +13,7 @@ Buff::Buff(Fighter& giver, Fighter& holder, const SkillData& skill, const BuffDa
 void Buff::init()
 {
     if (isDurBuff && !data.effect.empty()) {
-        target.battle->view().addBuff(*this);
+        target.battle->view().addEffect(target, effectId_ = target.battle->nextId(), data.effect);
         Vector2D at = target.position + Vector2D(target.battle->settings().offset);
         target.battle->record(RecordKeys::ACTION_EFFET, {data.id, target.globalPos, data.effect, 1, 0, toInt(at.x), toInt(at.y)});
     }
@@ -71,10 +71,8 @@ void Buff::removeBuff()
     if (std::exchange(isEnded_, true)) return;
     Ref<Buff> alive = this;
     target.forgetBuff(*this);
-    if (!data.effect.empty()) {
-        target.battle->view().removeBuff(*this);
-        target.battle->record(RecordKeys::ACTION_REMOVE_BUFF, {data.id, target.globalPos});
-    }
+    if (!data.effect.empty()) target.battle->record(RecordKeys::ACTION_REMOVE_BUFF, {data.id, target.globalPos});
+    if (effectId_ != 0) target.battle->view().removeEffect(target, effectId_);
     removeBuffEff();
 }
 

@@ -34,7 +34,7 @@ private:
     void setShield(bool isSet);
     bool isRemove() const;
 
-    int32_t sourceSkillType_ = -1;
+    int32_t sourceSkillType_ = -1, effectId_ = 0;
     double curCD_ = 0, curTotalCD_ = 0;  // ms left in this period, and after it
     bool isEnded_ = false;
 };

@@ -9,9 +9,6 @@ namespace {
 
 constexpr ptrdiff_t mostBuffs = 2000;  // of one id on one fighter; a long fight piles up a few hundred
 
-// A value between 0 and its maximum; what is not a number is 0.
-double within(double value, double maximum) { return value > 0 && maximum > 0 ? std::min(value, maximum) : 0; }
-
 // Once for each entry that is there now. One that leaves before its turn is passed over.
 template <class List, class Function> void forEachNow(const List& list, Function function)
 {
@@ -37,7 +34,10 @@ void Fighter::setData()
 {
     data.EXTRA_MAX_HP = data.EXTRA_MP_MP = 0;
     data.curHP = data.HPInitial();
-    updateEnergy(data.MPInitial());
+    if (battle)
+        updateEnergy(data.MPInitial());
+    else
+        data.changeMP(data.MPInitial());
 
     auto addPassive = [&](int32_t kind, double value) {
         if (kind == SkillConst::PASSIVE_TYPE1) passiveReduceMP_ += value;
@@ -121,8 +121,10 @@ void Fighter::checkSuperSkill(const SkillData& skill)
 {
     bool isPaid = skill.useEnergy <= data.curMP, isOwn = camp == BattleConst::CAMP_PART1;
     if (!isCanUseSuperSkill && isPaid) {
-        if (isOwn) lightHead(true);
-        if (battle->settings().isLive && battle->view().checkBattleGuide(*this, {battle, &Battle::goon})) battle->pause();
+        if (!isOwn) return;
+        lightHead(true);
+        if (battle->view().checkBattleGuide(*this, {battle, [this] { battle->clock.goon(Pause::tutorial); }}))
+            battle->clock.pause(Pause::tutorial);
     } else if (isCanUseSuperSkill && !isPaid && isOwn) {
         lightHead(false);
     }
@@ -157,7 +159,7 @@ void Fighter::updateHP(double amount, HPChange how)
         return;
     }
     bool isKept = !how.isCanKo && data.curHP > 0;
-    data.curHP = within(data.curHP + amount, data.MAX_HP());
+    data.changeHP(amount);
     if (isKept) data.curHP = std::max(data.curHP, 1.0);
     battle->view().updateHP(*this, amount, how.isCrit);
 }
@@ -171,7 +173,7 @@ void Fighter::addBlood(double amount)
 void Fighter::updateEnergy(double amount, bool isPop)
 {
     amount = orNothing(amount);
-    data.curMP = within(data.curMP + amount, data.MAX_MP());
+    data.changeMP(amount);
     battle->view().updateEnergy(*this, amount, isPop);
     std::vector<Value> event = {globalPos, std::ceil(amount)};
     if (isPop) event.push_back(1);
@@ -287,7 +289,7 @@ void Fighter::arrive(const Ref<Bullet>& bullet)
     std::erase(bulletList, bullet);
     battle->view().toBang(*bullet);
     if (bullet->skill.hurtDelay > 0)
-        battle->setTimeouts(bullet->skill.hurtDelay * 1000, [bullet] { bullet->strike(); });
+        battle->clock.timeouts.set(bullet->skill.hurtDelay * 1000, [bullet] { bullet->strike(); });
     else
         bullet->strike();
 }

@@ -12,7 +12,7 @@ enum class FighterState { none, stand, atk, dtf, dead, battleend };
 // projectiles, the choice of the next skill), then what its state asks for.
 class Fighter {
 public:
-    // A replay has no battle, and uses only the data and the place.
+    // A replay has no battle, and uses only setData(), the data and the place.
     Fighter(Battle* battle, int32_t camp, FighterData data);
 
     void setData();     // its first health and energy, and what its skills change for good

@@ -42,6 +42,11 @@ struct FighterData : PveCharterInfoData {
     double HPInitial() const { return dict[PlayerConst::HP_INIT]; }
     double MPInitial() const { return dict[PlayerConst::MP_INIT]; }
 
+    // Both stay between 0 and their maximum; what is not a number changes nothing.
+    void changeHP(double amount) { curHP = within(curHP + orNothing(amount), MAX_HP()); }
+    void changeMP(double amount) { curMP = within(curMP + orNothing(amount), MAX_MP()); }
+    static double within(double value, double maximum) { return value > 0 && maximum > 0 ? std::min(value, maximum) : 0; }
+
     void testTotalPower(const std::vector<PveBattlePowerInfoData>& weights);
 };
 

@@ -3,7 +3,6 @@
 
 #include "core/names.h"
 
-class Buff;
 class Fighter;
 struct Bullet;
 struct PveItemInfoData;
@@ -27,6 +26,7 @@ public:
     virtual void initFighter(Fighter&) {}  // ready for a wave: its health bar shows
     virtual void doAction(Fighter&, const std::string& /*action*/, const Callback<void()>& end) { end(); }
     virtual void idle(Fighter&, bool /*isAtOnce*/) {}           // after the running action, unless at once
+    virtual void loopAction(Fighter&, const std::string& /*action*/) {}
     virtual void scaleFighter(Fighter&, double /*seconds*/) {}  // to its scale
     virtual void startQuake(Fighter&) {}
     virtual void updateHP(Fighter&, double /*amount*/, bool /*isCrit*/) {}
@@ -36,9 +36,9 @@ public:
     virtual void updateHeadState(Fighter&, bool /*isGrey*/) {}          // it can't act
     virtual void deadFighter(Fighter&) {}
 
-    // Buffs with an effect hang on their figure until they end.
-    virtual void addBuff(Buff&) {}
-    virtual void removeBuff(Buff&) {}
+    // A buff's effect hangs on its figure until it ends, or another takes its id.
+    virtual void addEffect(Fighter&, int32_t /*id*/, const std::string& /*effect*/) {}
+    virtual void removeEffect(Fighter&, int32_t /*id*/) {}
 
     // Projectiles show their skill's bulletEffect, then its hitEffect when they arrive.
     virtual void addBullet(const Ref<Bullet>&) {}
@@ -48,6 +48,7 @@ public:
     virtual void call(const std::string& /*effect*/, Point /*at*/, bool /*isMirror*/) {}  // an effect that plays once
     virtual void playAudio(const std::string& /*sound*/) {}
     virtual void playCutIn(const std::string& /*res*/, const std::string& /*cutin*/, bool /*isMirror*/) {}
+    virtual void endCutIns() {}  // the last of those that played in a row is over
     virtual void addmoney(Fighter& /*fallen*/, int32_t /*amount*/) {}
     virtual void popBox(Fighter& /*fallen*/) {}  // its items
 

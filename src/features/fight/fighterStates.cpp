@@ -17,7 +17,7 @@ void Fighter::enter()
     switch (state_) {
     case FighterState::stand:
         if (scale == 1) return;
-        battle->setTimeouts(500, [this] {
+        battle->clock.timeouts.set(500, [this] {
             if (state_ == FighterState::stand) scaleFighter(false);
         });
         return;
@@ -54,7 +54,7 @@ void Fighter::exit()
     if (state_ == FighterState::atk) {
         ++ticket_;
         isTapped_ = false;
-        battle->clearTimeouts(hitTimer_);
+        battle->clock.timeouts.clear(hitTimer_);
         fireBullets_.clear();
     }
     // Every visit takes one hit.
@@ -93,7 +93,7 @@ void Fighter::useSkill()
     if (curSkill->cutinPlay.empty()) return cast();
     if (!battle->settings().playCutIn) return cutinComplete();
     battle->record(RecordKeys::ACTION_CUTIN, {globalPos, data.res, curSkill->cutinPlay});
-    battle->playCutIn({data.res, curSkill->cutinPlay, camp == BattleConst::CAMP_PART1, next(&Fighter::cutinComplete)});
+    battle->clock.playCutIn({data.res, curSkill->cutinPlay, camp == BattleConst::CAMP_PART1, next(&Fighter::cutinComplete)});
 }
 
 void Fighter::cutinComplete()
@@ -129,7 +129,7 @@ void Fighter::actionStep()
     waitForHit();
 }
 
-void Fighter::waitForHit() { hitTimer_ = battle->setTimeouts(curSkill->hitGap(hit_) * 1000, next(&Fighter::fire)); }
+void Fighter::waitForHit() { hitTimer_ = battle->clock.timeouts.set(curSkill->hitGap(hit_) * 1000, next(&Fighter::fire)); }
 
 // Hits without a gap of their own follow at once.
 void Fighter::fire()

@@ -1,0 +1,55 @@
+#include "features/battle/BattlePopTxt.h"
+
+#include "core/sys/Global.h"
+#include "engine/display/Tween.h"
+#include "model/CurrencyConst.h"
+#include "widgets/Currency.h"
+
+void BattlePopTxt::popHP(double value, bool isCrit)
+{
+    const std::string whole = toText(std::abs(std::floor(value + 0.5)));
+    queue(value > 0 ? Entry{"+" + whole, "HPp", 170, isCrit} : Entry{"-" + whole, "HPm", 170, isCrit});
+}
+
+void BattlePopTxt::popMP(double value) { queue({"+" + toText(value), "Enp", 170}); }
+void BattlePopTxt::popTxt(const std::string& text, const std::string& font) { queue({text, font, 150}); }
+
+void BattlePopTxt::queue(Entry entry)
+{
+    popList_.push_back(std::move(entry));
+    if (!pause_.running()) pop();
+}
+
+void BattlePopTxt::pop()
+{
+    if (popList_.empty()) return;
+    const Entry entry = std::move(popList_.front());
+    popList_.pop_front();
+    pause_.once(100, {this, &BattlePopTxt::pop});
+
+    const engine::TextStyle style{.font = entry.font, .size = 36, .color = 0xFFFFFF, .align = "center", .wordWrap = false};
+    auto* text = add(make<engine::TextField>(400, 120, entry.text, style));
+    const Rect letters = text->textBounds();
+    const double growth = entry.isCrit ? 2.5 : 1;
+    text->pivotX(letters.x + letters.width / 2);
+    text->pivotY(entry.isCrit ? letters.height / 2 : 0);
+    text->x(inSight(letters.width * growth));
+    engine::Tween::run(text, 0.8, {{"y", -entry.rise}, {"scaleX", growth}, {"scaleY", growth}},
+                       {.easing = "easeOutIn", .end = {text, &DisplayObject::destroy}});
+}
+
+// The back rows stand close to the window's edges.
+double BattlePopTxt::inSight(double width) const
+{
+    const double at = toStage({}).x, half = std::min<double>(width, Global::WIN_WIDTH) / 2;
+    return std::clamp(at, half, Global::WIN_WIDTH - half) - at;
+}
+
+void BattlePopTxt::popDropMoney(int32_t moneyCnt)
+{
+    Currency* money = add(make<Currency>());
+    money->initTextFormat(0xFFFF00, 22, "tongti");
+    money->ShowCurrencyByCurrencyType(CurrencyConst::COIN, moneyCnt);
+    money->place(-50, -50);
+    engine::Tween::run(money, 1, {{"y", -230}}, {.easing = "easeOutIn", .end = {money, &DisplayObject::destroy}});
+}

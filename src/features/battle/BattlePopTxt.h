@@ -1,0 +1,28 @@
+#pragma once
+#include <deque>
+
+#include "core/names.h"
+#include "engine/base/Timer.h"
+#include "engine/display/Container.h"
+
+// The numbers and words that rise from one fighter, which is where this stands: at most a new one every 100 ms.
+class BattlePopTxt : public engine::Container {
+public:
+    void popHP(double value, bool isCrit);
+    void popMP(double value);
+    void popTxt(const std::string& text, const std::string& font);
+    void popDropMoney(int32_t moneyCnt);  // at once
+
+private:
+    struct Entry {
+        std::string text, font;
+        double rise;
+        bool isCrit = false;
+    };
+    void queue(Entry entry);
+    void pop();
+    double inSight(double width) const;
+
+    std::deque<Entry> popList_;
+    engine::Timer pause_;
+};

@@ -1,0 +1,167 @@
+#include "features/battle/BattleScreen.h"
+
+#include "core/alert/Alert.h"
+#include "core/figure/SkeletonManager.h"
+#include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
+#include "core/res/lang.h"
+#include "core/sound/SoundManager.h"
+#include "core/sys/Global.h"
+#include "core/ui/panels/Screen.h"
+#include "engine/base/Loop.h"
+#include "features/battle/BattlePopTxt.h"
+#include "features/battle/BattleResultView.h"
+#include "features/battle/BattleUI.h"
+#include "features/battle/FighterUI.h"
+#include "features/battle/battlePanels.h"
+#include "features/fight/Fighter.h"
+#include "features/pve/PveController.h"
+
+using namespace BattleConst;
+
+BattleScreen::BattleScreen() = default;
+BattleScreen::~BattleScreen() = default;
+
+BattleScreen* BattleScreen::current()
+{
+    const Ref<BaseScene>& scene = View::screen().currentBg();
+    return scene ? dynamic_cast<BattleScreen*>(scene->owner.get()) : nullptr;
+}
+
+engine::DisplayObject* BattleScreen::content() { return view.get(); }
+
+void BattleScreen::open(int32_t type, BattleClock& clock, bool isShowTime)
+{
+    battleType = type;
+    clock_ = &clock;
+    clock.fps = fps_;
+    view = make<BattleUI>();
+    view->owner = this;
+    view->funCallback = {this, &BattleScreen::funCallBack};
+    view->initBattleUI(type, isShowTime);
+    view->updateFps(fps_);
+    updateAutModeUI();
+    for (size_t pos = 0; pos < texts_.size(); ++pos) {
+        const Point feet = (pos < MAX_ROLE_CNT ? posLeft : posRight)[pos % MAX_ROLE_CNT];
+        view->txtLayout->add(texts_[pos] = make<BattlePopTxt>());
+        texts_[pos]->place(feet.x, feet.y - 160);
+    }
+    View::switchScene(*this);
+    engine::Loop::instance().frame.add({this, &BattleScreen::frame});
+    Core::subscribeNotification(NotificationConst::BATTLE_EXIT, {this, &BattleScreen::leaveToTown});
+    Core::subscribeNotification(NotificationConst::BACK_CONNECT_LOGIN, {this, &BattleScreen::showPauseMenu});
+}
+
+void BattleScreen::close()
+{
+    if (!view) return;
+    engine::Loop::instance().frame.remove({this, &BattleScreen::frame});
+    Core::unsubscribeNotification(NotificationConst::BATTLE_EXIT, {this, &BattleScreen::leaveToTown});
+    Core::unsubscribeNotification(NotificationConst::BACK_CONNECT_LOGIN, {this, &BattleScreen::showPauseMenu});
+    if (pauseMenuUI_) pauseMenuUI_->hide();
+    View::battleResult().close();
+    view->owner = nullptr;  // or its going would close the next battle
+    std::exchange(view, nullptr)->destroy();
+    figures_ = {};
+    texts_ = {};
+    flying_.clear();
+    clock_ = nullptr;
+    isStill_ = false;
+    SoundManager::stopMusic();
+    SkeletonManager::removeAll();
+}
+
+void BattleScreen::leaveToTown() { View::Any::mainScene().show(); }
+
+void BattleScreen::frame(double seconds)
+{
+    view->boxUI->enterFrame(seconds * 1000);
+    enterFrame(seconds * 1000);
+    moveBullets();
+}
+
+void BattleScreen::updateAutModeUI()
+{
+    const bool isStage = battleType == TYPE_PVE || battleType == TYPE_ANGEL_INVEST || battleType == TYPE_EVENTS_2;
+    view->autoMode->visible(isStage ? Controller::pve().star >= 3 : battleType == TYPE_ARENA || battleType == TYPE_TOWER);
+    view->autoMode->selected(battleType == TYPE_ARENA);
+}
+
+void BattleScreen::funCallBack(int32_t code)
+{
+    if (!view) return;  // the menu takes a moment to leave
+    switch (code) {
+    case VIEWFUN_AUTOMODE:
+        if (battleType != TYPE_ARENA) return;
+        view->autoMode->selected(true);
+        return Alert::showText(getLang("arena_noauto"));
+    case VIEWFUN_PAUSE: return showPauseMenu();
+    case VIEWFUN_GOON:
+        pauseMenuUI_->hide();
+        clock_->goon(Pause::menu);
+        return View::battleResult().reopen();
+    case VIEWFUN_EXIT:
+        View::battleResult().battleType = battleType;
+        return View::battleResult().funCallback(VIEWFUN_RESULT_EXIT);
+    case VIEWFUN_FPS_CHANGE:
+        clock_->fps = fps_ = FPS_LIST[size_t(std::ranges::find(FPS_LIST, fps_) - FPS_LIST.begin() + 1) % FPS_LIST.size()];
+        return view->updateFps(fps_);
+    }
+}
+
+void BattleScreen::showPauseMenu()
+{
+    if (!view) return;
+    if (!pauseMenuUI_) {
+        pauseMenuUI_ = make<MainbattleMenuPanel>();
+        pauseMenuUI_->funCallBack = {this, &BattleScreen::funCallBack};
+    }
+    clock_->pause(Pause::menu);
+    pauseMenuUI_->show();
+}
+
+void BattleScreen::transitionEffect(const Wave& wave)
+{
+    BattleMapFade& curtain = *view->battleFadeUI;
+    view->nextBattleBtn->visible(false);
+    curtain.onCovered = [this, wave, &curtain] {
+        view->updateBattleUI(wave.map, wave.music);
+        view->updateBattleCnt(wave.number, wave.count);
+        const Fighters fighters = updateBattleData();
+        view->updateTimer(clock_->battleTimerSec);
+        if (wave.number == 1) initHeadView(fighters);
+        curtain.onLoaded = [this, fighters] { placeFigures(fighters); };
+        return fighters;
+    };
+    curtain.onGone = {this, &BattleScreen::startBattle};
+    curtain.play(wave.map, wave.number == 1);
+}
+
+void BattleScreen::initHeadView(const Fighters& fighters)
+{
+    for (const Fighter* fighter : fighters)
+        if (BattleHead* own = head(*fighter)) own->initData(&fighter->data);
+}
+
+// The own side stays from wave to wave.
+void BattleScreen::placeFigures(const Fighters& fighters)
+{
+    for (Ref<FighterUI>& enemy : std::span(figures_).subspan(MAX_ROLE_CNT))
+        if (enemy) std::exchange(enemy, nullptr)->destroy();
+    for (int32_t first : {0, MAX_ROLE_CNT}) {
+        for (int32_t slot : rolePosSort) {
+            const auto fighter = std::ranges::find(fighters, first + slot, &Fighter::globalPos);
+            Ref<FighterUI>& shown = figures_[size_t(first + slot)];
+            if (fighter == fighters.end() || shown) continue;
+            view->fightLayout->add(shown = make<FighterUI>());
+            shown->stand(**fighter);
+            shown->standStill(isStill_);
+        }
+    }
+}
+
+void BattleScreen::playResultEffect(bool isWin)
+{
+    SoundManager::playAudio(isWin ? URLConst::SOUND_WIN : URLConst::SOUND_LOSE);
+    SkeletonManager::showEffect(isWin ? URLConst::UI_WIN : URLConst::UI_LOSE, view.get(), Global::WIN_WIDTH / 2, 353, false);
+}
