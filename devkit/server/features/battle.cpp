@@ -3,6 +3,7 @@
 #include <set>
 
 #include "features/fight/BattleConst.h"
+#include "model/PlayerConst.h"
 
 // One skill of world/battle.xml. Its strength is told in shares of what its owner is best at.
 struct Battles::Art {
@@ -232,7 +233,7 @@ StageBattle Battles::message(const Encounter& encounter) const
         if (drop.type != CurrencyConst::ITEM) continue;
         const Item& item = catalogue.item(drop.id);
         carriers[next++ * 7 % carriers.size()]->items.push_back(
-            {drop.id, item.name, item.desc, item.icon, item.quality, item.reqLevel, item.sellType, item.sellCnt, 0, drop.count});
+            {drop.id, item.name, item.desc, item.icon, item.quality, item.unlockLevel, item.sellPriceType, item.sellPrice, 0, drop.count});
     }
     return battle;
 }
