@@ -54,7 +54,9 @@ Wave readWave(const Catalogue& catalogue, const Element& from, const Element& st
     from.read("bossDamage", wave.bossDamageRate);
     from.read("bossSize", wave.bossSizeRate);
 
-    const auto told = [&](const char* attribute, int32_t otherwise) { return from.number(attribute, stage.number(attribute, otherwise)); };
+    const auto told = [&](const char* attribute, int32_t otherwise) {
+        return from.number(attribute, stage.number(attribute, otherwise));
+    };
     const std::vector<std::string> keys = from.words("enemies");
     if (keys.size() > BattleConst::MAX_ROLE_CNT) from.fail("a wave has six slots");
     for (int32_t slot = 0; const std::string& key : keys) {
@@ -83,19 +85,27 @@ std::vector<Combatant> bestParty(Company& company, const Catalogue& catalogue)
 }  // namespace
 
 Wave::Wave()
-    : PveWaveInfoData{.id = 1, .bg = "battle_office", .music = "battle1.mp3", .monsterDpsRate = 100, .monsterHpRate = 100,
-                      .bossPosition = -1, .bossSizeRate = 125, .bossDamageRate = 120, .bossHpRate = 200,
+    : PveWaveInfoData{.id = 1,
+                      .bg = "battle_office",
+                      .music = "battle1.mp3",
+                      .monsterDpsRate = 100,
+                      .monsterHpRate = 100,
+                      .bossPosition = -1,
+                      .bossSizeRate = 125,
+                      .bossDamageRate = 120,
+                      .bossHpRate = 200,
                       .timeLimit = BattleConst::FIGHT_TIME}
 {}
 
 void Battles::Art::read(const Element& element, const std::map<std::string, Element>& manners)
 {
     for (const Element& from : layersOf(element, manners)) {
-        READ(from, skill, type, worldCd, selfCd, initialCd, skillBreak, hurtBreak, otherBreak, camp, scope, choose, priority, manual,
-             mpAdd, mpUse, dmgType);
+        READ(from, skill, type, worldCd, selfCd, initialCd, skillBreak, hurtBreak, otherBreak, camp, scope, choose, priority,
+             manual, mpAdd, mpUse, dmgType);
         READ(from, skill, hits, hitsInterval, hurtlag, bulletSpeed, bulletTatget, bulletTrack, bulletHit, extrigger, extriggernum,
              exeffect, exeffectvalue);
-        READ(from, skill, castRes, shootRes, castEffect, bulletEffect, hitEffect, hurteffect, castSound, shootSound, hitSound, cutinplay);
+        READ(from, skill, castRes, shootRes, castEffect, bulletEffect, hitEffect, hurteffect, castSound, shootSound, hitSound,
+             cutinplay);
         from.read("power", power);
     }
     for (const Element& given : element.children("buff")) {
@@ -136,7 +146,8 @@ Battles::Battles(DevServer& server, const Element& world) : Feature(server)
     std::map<std::string, Encounter> trials;
     std::string usage;
     for (const Element& from : world.children("trial")) {
-        Encounter& trial = trials[from.text("key")] = {.waves = readWaves(catalogue, from), .drops = catalogue.goods(from, "drops")};
+        Encounter& trial =
+            trials[from.text("key")] = {.waves = readWaves(catalogue, from), .drops = catalogue.goods(from, "drops")};
         if (const Element party = from.child("party")) trial.party = readWave(catalogue, party, from, 9).enemies;
         trial.ended = [this](Company& company, const BattleEnd& end) {
             if (end.result == BattleConst::WIN) win(company, {.companyExp = 6, .coins = 500, .secretaryExp = 120});
@@ -232,8 +243,9 @@ StageBattle Battles::message(const Encounter& encounter) const
             for (int32_t i = 0; i < count; ++i) carriers[size_t(i)]->dropMoneyCnt += (drop.count + i) / count;
         if (drop.type != CurrencyConst::ITEM) continue;
         const Item& item = catalogue.item(drop.id);
-        carriers[next++ * 7 % carriers.size()]->items.push_back(
-            {drop.id, item.name, item.desc, item.icon, item.quality, item.unlockLevel, item.sellPriceType, item.sellPrice, 0, drop.count});
+        carriers[next++ * 7 % carriers.size()]->items.push_back({drop.id, item.name, item.desc, item.icon, item.quality,
+                                                                 item.unlockLevel, item.sellPriceType, item.sellPrice, 0,
+                                                                 drop.count});
     }
     return battle;
 }

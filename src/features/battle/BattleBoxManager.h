@@ -7,7 +7,7 @@
 // only for show: the result has the drops anyway.
 class BattleBoxManager : public engine::Container {
 public:
-    Point itemPos;                       // the counter
+    Point itemPos;                         // the counter
     Callback<void(int32_t count)> onItem;  // one has arrived there
 
     void popBox(const std::vector<PveItemInfoData>& itemList, Point around);

@@ -28,7 +28,9 @@ void BattleMapFade::init()
     touchable(false);
     visible(false);
     engine::Image* cloth = add(make<engine::Image>(Resource::getTexture("", curtainWidth, Global::WIN_HEIGHT, 0)));
-    const auto dress = [cloth](const Ref<engine::Texture>& picture) { cloth->texture(picture->region({0, 0, curtainWidth, 800})); };
+    const auto dress = [cloth](const Ref<engine::Texture>& picture) {
+        cloth->texture(picture->region({0, 0, curtainWidth, 800}));
+    };
     Resource::getUriTexture(URLConst::getMapPath("Map_fade"), {cloth, dress});
     const engine::TextStyle style{.size = 25, .color = 0xFFFFFF, .align = "center", .valign = "center"};
     add(tip_ = make<engine::TextField>(600, 60, "", style));
@@ -75,13 +77,16 @@ void BattleMapFade::loadSkeletons()
         need(res);
         if (MemoryModeManager::PLAYCUTIN() && Resource::CARDXML.child(res.c_str())) cards_.push_back(res);
         for (const SkillData& skill : fighter->data.skills) {
-            for (const auto* effect : {&skill.bulletEffect, &skill.hitEffect, &skill.castEffect, &skill.shootEffect, &skill.hurtEffect})
+            for (const auto* effect :
+                 {&skill.bulletEffect, &skill.hitEffect, &skill.castEffect, &skill.shootEffect, &skill.hurtEffect})
                 need(*effect);
             for (const BuffData& buff : skill.buffs) need(buff.effect);
         }
     }
     SkeletonManager::loadRes({skeletons.begin(), skeletons.end()},
-                             {this, [this] { CardManager::loadCards(cards_, false, {this, &BattleMapFade::leave}); }});
+                             {this, [this] {
+                                  CardManager::loadCards(cards_, false, {this, &BattleMapFade::leave});
+                              }});
 }
 
 // A card's layers wait in their pool as files, and would be decoded in the middle of the fight.
@@ -91,7 +96,8 @@ void BattleMapFade::decodeCards()
         for (const Xml& layout : Resource::CARDXML.child(card.c_str()).child("x1").children("layout")) {
             const std::string layer = card + "_card_s_" + layout["id"];
             if (Resource::assetManager().texture(layer)) continue;
-            if (const auto texture = Resource::getAtfTexture(layer)) Resource::assetManager().add(decoded_.emplace_back(layer), texture);
+            if (const auto texture = Resource::getAtfTexture(layer))
+                Resource::assetManager().add(decoded_.emplace_back(layer), texture);
         }
     }
 }

@@ -1,9 +1,9 @@
 #pragma once
+#include "core/names.h"
 #include "engine/base/Timer.h"
 #include "engine/display/Container.h"
-#include "features/fight/targeting.h"
-#include "core/names.h"
 #include "engine/text/TextField.h"
+#include "features/fight/targeting.h"
 
 // The curtain behind which a wave is prepared: whatever the wave will show is loaded before it leaves. What cannot be
 // loaded holds nothing up. Destroyed, it tells nobody anything more.

@@ -100,9 +100,7 @@ void BattleScreen::funCallBack(int32_t code)
         pauseMenuUI_->hide();
         clock_->goon(Pause::menu);
         return View::battleResult().reopen();
-    case VIEWFUN_EXIT:
-        View::battleResult().battleType = battleType;
-        return View::battleResult().funCallback(VIEWFUN_RESULT_EXIT);
+    case VIEWFUN_EXIT: View::battleResult().battleType = battleType; return View::battleResult().funCallback(VIEWFUN_RESULT_EXIT);
     case VIEWFUN_FPS_CHANGE:
         clock_->fps = fps_ = FPS_LIST[size_t(std::ranges::find(FPS_LIST, fps_) - FPS_LIST.begin() + 1) % FPS_LIST.size()];
         return view->updateFps(fps_);

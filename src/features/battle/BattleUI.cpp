@@ -20,7 +20,8 @@ void BattleUI::configUI()
     add(controls);
     hud_ = make<MainBattleBaseProxy>(controls);
     for (size_t slot = 0; slot < headList.size(); ++slot)
-        headList[slot] = make<BattleHead>(controls->getComponent<Group>("main_battle.MB_down.char_group_" + std::to_string(slot + 1)));
+        headList[slot] =
+            make<BattleHead>(controls->getComponent<Group>("main_battle.MB_down.char_group_" + std::to_string(slot + 1)));
     buildLayers();
 
     autoMode = hud_->autoMode;
@@ -108,7 +109,8 @@ void BattleUI::updateBattleCnt(int32_t curBattleNum, int32_t maxBattleNum)
 void BattleUI::updateTimer(double ms)
 {
     const double seconds = std::max(0.0, std::floor(ms / 1000));
-    if (seconds != std::exchange(secondsShown_, seconds)) hud_->MBTop_MBTopTimer_timerText->text(StringUtils::secondToString(seconds));
+    if (seconds != std::exchange(secondsShown_, seconds))
+        hud_->MBTop_MBTopTimer_timerText->text(StringUtils::secondToString(seconds));
 }
 
 void BattleUI::updateFps(int32_t fps) { hud_->speed->label(getLang("battle_speed", {fps})); }

@@ -186,7 +186,8 @@ void BattleView::battleResultHandle()
     if (battleType == TYPE_TOWER)
         return PveCGMessage::CG_STAGE_BATTLE_END(FunctionList::functionID, outcome == DRAW ? WIN : outcome, getStarCnt(), power,
                                                  towerUnits(*battle, CAMP_PART1), towerUnits(*battle, CAMP_PART2));
-    if (battleType != TYPE_ARENA) PveCGMessage::CG_STAGE_BATTLE_END(FunctionList::functionID, outcome, getStarCnt(), power, {}, {});
+    if (battleType != TYPE_ARENA)
+        PveCGMessage::CG_STAGE_BATTLE_END(FunctionList::functionID, outcome, getStarCnt(), power, {}, {});
     if (battleType != TYPE_PVE) return;
     if (outcome == WIN) return Controller::pve().battleWinUpdateCntCurDic();
     reportFailure(getLang("analytics_pve_fail"));

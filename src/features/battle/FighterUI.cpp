@@ -68,8 +68,9 @@ void FighterUI::flash()
 void FighterUI::startQuake()
 {
     quake_.stop();
-    quake_ = Tween::run(this, 0.15, {},
-                        {.update = [this] { x(home_.x - 2 + std::floor(engine::randomReal() * 5)); }, .end = [this] { x(home_.x); }});
+    quake_ =
+        Tween::run(this, 0.15, {},
+                   {.update = [this] { x(home_.x - 2 + std::floor(engine::randomReal() * 5)); }, .end = [this] { x(home_.x); }});
 }
 
 void FighterUI::addEffect(int32_t id, const std::string& effect)

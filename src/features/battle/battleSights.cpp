@@ -113,7 +113,8 @@ void BattleScreen::removeEffect(Fighter& fighter, int32_t id)
 void BattleScreen::addBullet(const Ref<Bullet>& bullet)
 {
     const std::string& effect = bullet->skill.bulletEffect;
-    if (!effect.empty()) flying_.emplace_back(bullet, SkeletonManager::showEffect(effect, view->skillLayout.get(), 0, 0, true, false));
+    if (!effect.empty())
+        flying_.emplace_back(bullet, SkeletonManager::showEffect(effect, view->skillLayout.get(), 0, 0, true, false));
 }
 
 // There are three frames to two ticks: without the way that it has made since, a projectile would stutter.
@@ -161,4 +162,7 @@ void BattleScreen::addmoney(Fighter& fallen, int32_t amount)
     view->addBoxMoney(amount);
 }
 
-void BattleScreen::popBox(Fighter& fallen) { view->boxUI->popBox(fallen.data.items, view->fightLayout->toStage(fallen.position)); }
+void BattleScreen::popBox(Fighter& fallen)
+{
+    view->boxUI->popBox(fallen.data.items, view->fightLayout->toStage(fallen.position));
+}

@@ -15,8 +15,9 @@ IBattleView unseen;
 }  // namespace
 
 Battle::Battle(std::vector<FighterData> ours, std::vector<WaveInfoData> theirs, BattleSettings settings, IBattleView* view)
-    : clock(view ? *view : unseen), isAuto(settings.isAuto), myRoles_(std::move(ours)), waves_(std::move(theirs)), settings_(std::move(settings)),
-      view_(view ? view : &unseen), random_(settings_.seed ? *settings_.seed : std::random_device()())
+    : clock(view ? *view : unseen), isAuto(settings.isAuto), myRoles_(std::move(ours)), waves_(std::move(theirs)),
+      settings_(std::move(settings)), view_(view ? view : &unseen),
+      random_(settings_.seed ? *settings_.seed : std::random_device()())
 {
     auto hasNoSlot = [](const FighterData& unit) { return !isSlot(unit.locate); };
     std::erase_if(myRoles_, hasNoSlot);

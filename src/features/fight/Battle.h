@@ -56,7 +56,7 @@ public:
     int32_t victoryCampPart = -1;  // of the current wave: WIN, LOSE, DRAW, or -1
     int32_t curBattleNum = 1;      // the current wave
     int32_t maxBattleNum() const { return int32_t(waves_.size()); }
-    int32_t curframes = 0;      // ticks of the current wave
+    int32_t curframes = 0;  // ticks of the current wave
     bool isAuto;
     bool isBattleing = false;
     bool isReadyOK = true;       // the wave's end has been handled

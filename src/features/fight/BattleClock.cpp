@@ -4,7 +4,9 @@
 
 BattleClock::BattleClock(IBattleView& view) : view_(view)
 {
-    cutIns_.onPlay = [this](const BattleSkillCutIn::CutIn& cutIn) { view_.playCutIn(cutIn.roleRes, cutIn.cutin, cutIn.isMirror); };
+    cutIns_.onPlay = [this](const BattleSkillCutIn::CutIn& cutIn) {
+        view_.playCutIn(cutIn.roleRes, cutIn.cutin, cutIn.isMirror);
+    };
 }
 
 void BattleClock::enterFrame(double ms, const Callback<void()>& tick)

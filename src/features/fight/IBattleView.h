@@ -25,7 +25,7 @@ public:
     // The figures and their heads.
     virtual void initFighter(Fighter&) {}  // ready for a wave: its health bar shows
     virtual void doAction(Fighter&, const std::string& /*action*/, const Callback<void()>& end) { end(); }
-    virtual void idle(Fighter&, bool /*isAtOnce*/) {}           // after the running action, unless at once
+    virtual void idle(Fighter&, bool /*isAtOnce*/) {}  // after the running action, unless at once
     virtual void loopAction(Fighter&, const std::string& /*action*/) {}
     virtual void scaleFighter(Fighter&, double /*seconds*/) {}  // to its scale
     virtual void startQuake(Fighter&) {}
