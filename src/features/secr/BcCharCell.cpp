@@ -3,7 +3,7 @@
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
-#include "features/secr/CharBaseView.h"
+#include "features/growth/CharBaseView.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
 #include "widgets/Gesture.h"

@@ -1,4 +1,4 @@
-#include "features/secr/CharStarupResultView.h"
+#include "features/growth/CharStarupResultView.h"
 
 #include "core/mvc/registry.h"
 

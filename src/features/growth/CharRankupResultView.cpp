@@ -1,4 +1,4 @@
-#include "features/secr/CharRankupResultView.h"
+#include "features/growth/CharRankupResultView.h"
 
 #include "core/mvc/registry.h"
 

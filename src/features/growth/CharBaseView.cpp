@@ -1,4 +1,4 @@
-#include "features/secr/CharBaseView.h"
+#include "features/growth/CharBaseView.h"
 
 #include "core/mvc/registry.h"
 

@@ -1,4 +1,4 @@
-#include "features/secr/SpiritEquipView.h"
+#include "features/growth/SpiritEquipView.h"
 
 #include "core/mvc/registry.h"
 

@@ -1,0 +1,41 @@
+#include "features/growth/feeding.h"
+
+#include "core/mvc/registry.h"
+#include "features/bag/ItemMessage.h"
+#include "features/secr/SecrController.h"
+
+ExpForecast ExpForecast::of(const Value& secretary)
+{
+    using namespace SecrConst;
+    Controller::secr().setIsOutSecrMaxLevel(secretary[LEVEL].integer());
+    return {secretary[LEVEL].integer(), secretary[EXP].integer(), secretary[LEVEL_NEED_EXP].integer()};
+}
+
+void ExpForecast::gain(int32_t more)
+{
+    SecrController& store = Controller::secr();
+    store.setIsOutSecrMaxLevel(level);
+    exp = int32_t(std::clamp<int64_t>(int64_t(exp) + more, 0, INT32_MAX));
+    for (; (needExp = store.getSecrLevelUpNeedExpByLevel(level)) > 0 && exp >= needExp; ++level) exp -= needExp;
+    if (store.isOutSecrMaxLevel()) exp = 0;
+    store.setIsOutSecrMaxLevel(level);
+}
+
+Feeding::Feeding(Value stack, Long secretary) : stack_(std::move(stack)), secretary_(secretary)
+{
+    const auto* item = stack_.is<ItemInfoData>();
+    if (!item) return;
+    uuid_ = item->uuid;
+    left_ = item->ownCnt;
+    expOfOne_ = item->useGetNum;
+}
+
+bool Feeding::takeOne()
+{
+    if (left_ <= 0) return false;
+    ++used_;
+    stack_.as<ItemInfoData>().ownCnt = --left_;
+    return true;
+}
+
+void Feeding::send() const { ItemCGMessage::CG_ITEM_USE(uuid_, used_, secretary_); }
