@@ -117,7 +117,7 @@ void Battles::Art::read(const Element& element, const std::map<std::string, Elem
     }
 }
 
-Battles::Battles(DevServer& server, const Element& world) : Feature(server)
+Battles::Battles(DevServer& server, const Element& world) : Feature(server), everybody_(Catalogue::stats(world, "everybody"))
 {
     std::map<std::string, Element> manners;
     for (const Element& manner : world.children("manner")) manners[manner.text("key")] = manner;
@@ -194,6 +194,7 @@ PvePetInfoData Battles::fighter(const Combatant& combatant) const
     const Secretary& secretary = combatant.secretary;
     const Person& person = *secretary.person;
     Attributes attributes = catalogue.attributes(secretary);
+    for (const auto& [key, value] : everybody_) attributes[key] += value;
     if (combatant.health) attributes[PlayerConst::HP_INIT] = *combatant.health;
     if (combatant.energy) attributes[PlayerConst::MP_INIT] = *combatant.energy;
     PvePetInfoData pet{.basePet = {catalogue.unit(secretary)}};
