@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 #include <cstdint>
 #include <vector>
 
@@ -15,6 +16,25 @@ public:
         uint32_t colour;
     };
     std::vector<Vertex> vertices;  // four for each quad
+
+    // Where a bone is.
+    struct Affine {
+        float a, b, c, d, x, y;
+
+        Affine child(float angle, float px, float py) const
+        {
+            const float cos = std::cos(angle), sin = std::sin(angle);
+            return {a * cos + c * sin, b * cos + d * sin, c * cos - a * sin, d * cos - b * sin, a * px + c * py + x, b * px + d * py + y};
+        }
+        Vertex* square(Vertex* v) const  // of 32 points; answers where the next one goes
+        {
+            *v++ = {x, y, 0, 0, 0xFFFFFFFF};
+            *v++ = {x + 32 * a, y + 32 * b, 1, 0, 0xFFFFFFFF};
+            *v++ = {x + 32 * (a + c), y + 32 * (b + d), 1, 1, 0xFFFFFFFF};
+            *v++ = {x + 32 * c, y + 32 * d, 0, 1, 0xFFFFFFFF};
+            return v;
+        }
+    };
 
     explicit PlainQuads(size_t quads);
     PlainQuads(const PlainQuads&) = delete;

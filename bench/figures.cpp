@@ -50,30 +50,17 @@ BENCHMARK(figuresClient)->Name("figures/client")->Unit(benchmark::kMicrosecond);
 
 void figuresFloor(benchmark::State& state)
 {
-    struct Affine {
-        float a, b, c, d, x, y;
-    };
     PlainQuads quads(figures * bones);
     float time = 0;
     for (auto _ : state) {
         time = std::fmod(time + 1 / 30.0f, 2.0f);
         PlainQuads::Vertex* v = quads.vertices.data();
         for (int figure = 0; figure < figures; ++figure) {
-            Affine parent{1, 0, 0, 1, float(figure % 10 * 70), float(figure / 10 * 200)};
+            PlainQuads::Affine parent{1, 0, 0, 1, float(figure % 10 * 70), float(figure / 10 * 200)};
             for (int bone = 0; bone < bones; ++bone) {
                 const float angle = 20 * (time < 1 ? time : 2 - time) * float(M_PI / 180);
-                const float c = std::cos(angle), s = std::sin(angle), x = bone ? 5 : 0, y = bone ? 2 : 0;
-                const Affine m{parent.a * c + parent.c * s,
-                               parent.b * c + parent.d * s,
-                               parent.c * c - parent.a * s,
-                               parent.d * c - parent.b * s,
-                               parent.a * x + parent.c * y + parent.x,
-                               parent.b * x + parent.d * y + parent.y};
-                *v++ = {m.x, m.y, 0, 0, 0xFFFFFFFF};
-                *v++ = {m.x + 32 * m.a, m.y + 32 * m.b, 1, 0, 0xFFFFFFFF};
-                *v++ = {m.x + 32 * (m.a + m.c), m.y + 32 * (m.b + m.d), 1, 1, 0xFFFFFFFF};
-                *v++ = {m.x + 32 * m.c, m.y + 32 * m.d, 0, 1, 0xFFFFFFFF};
-                parent = m;
+                parent = parent.child(angle, bone ? 5 : 0, bone ? 2 : 0);
+                v = parent.square(v);
             }
         }
         quads.show();

@@ -58,7 +58,6 @@ TEST_F(SampleFights, AnEvenWaveLastsFifteenToFortySeconds)
         while (seconds.size() < 24)
             seconds.push_back(fight(team(count, level, star, quality), team(count, level, star, quality))->curframes / 20);
         std::ranges::sort(seconds);
-        std::cout << level << testing::PrintToString(seconds) << "\n";
         EXPECT_GE(seconds[6], 15) << "level " << level;
         EXPECT_LE(seconds[17], 40) << "level " << level;
     }

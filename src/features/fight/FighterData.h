@@ -7,9 +7,9 @@
 
 // A fighter's battle attributes by their keys. One that was never set reads as not-a-number, and so does
 // all that is reckoned with it: in the end it changes nothing.
-class Attributes {
+class FighterAttributes {
 public:
-    Attributes() { values_.fill(NaN); }
+    FighterAttributes() { values_.fill(NaN); }
     double operator[](int32_t key) const { return has(key) ? values_[size_t(key - first)] : NaN; }
     void set(int32_t key, double value)
     {
@@ -27,7 +27,7 @@ inline double orNothing(double change) { return std::isnan(change) ? 0 : change;
 
 // One combatant: who it is, what it can do, and how it stands in the fight.
 struct FighterData : PveCharterInfoData {
-    Attributes dict;
+    FighterAttributes dict;
     std::vector<SkillData> skills;
     std::vector<PveItemInfoData> items;  // dropped when it falls, like the money
     int32_t dropMoneyCnt = 0;

@@ -39,7 +39,7 @@ double SkillData::hitGap(int32_t hit) const { return size_t(hit) < hitGaps.size(
 
 double SkillData::computeFinalHurt(const FighterData& attacker, FighterData& target, bool crit) const
 {
-    const Attributes &A = attacker.dict, &D = target.dict;
+    const FighterAttributes &A = attacker.dict, &D = target.dict;
     double physical = greater(0, (A[ATK] * normalAttackCoefficient + addition(ATK) - D[DEF] * 0.5) * (A[ADM] - D[ADMR]) * 0.01);
     double magic = greater(0, (A[MAG] * magicAttackCoefficient + addition(MAG) - D[MDF] * 0.5) * (A[MDM] - D[MDMR]) * 0.01);
     bool absorbed = false;
@@ -55,7 +55,7 @@ double SkillData::computeFinalHurt(const FighterData& attacker, FighterData& tar
 
 double SkillData::computeFinalBlood(const FighterData& attacker, const FighterData& target) const
 {
-    const Attributes& A = attacker.dict;
+    const FighterAttributes& A = attacker.dict;
     double base = greater(0, A[ATK] * normalAttackCoefficient + addition(ATK)) +
                   greater(0, A[MAG] * magicAttackCoefficient + addition(MAG)) + A[ADMA];
     return greater(1, base) * A[HEL] * 0.01 * target.dict[HELL] * 0.01;
