@@ -24,7 +24,8 @@ public:
         Affine child(float angle, float px, float py) const
         {
             const float cos = std::cos(angle), sin = std::sin(angle);
-            return {a * cos + c * sin, b * cos + d * sin, c * cos - a * sin, d * cos - b * sin, a * px + c * py + x, b * px + d * py + y};
+            return {a * cos + c * sin, b * cos + d * sin,   c * cos - a * sin,
+                    d * cos - b * sin, a * px + c * py + x, b * px + d * py + y};
         }
         Vertex* square(Vertex* v) const  // of 32 points; answers where the next one goes
         {

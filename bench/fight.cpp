@@ -99,9 +99,12 @@ private:
 void fightClient(benchmark::State& state)
 {
     EndlessFight fight;
-    Renderer::current()->drawCalls = 0;
-    for (auto _ : state) fight.frame();
-    state.counters["drawCalls"] = {double(Renderer::current()->drawCalls), benchmark::Counter::kAvgIterations};
+    double drawCalls = 0;
+    for (auto _ : state) {
+        fight.frame();
+        drawCalls += Renderer::current()->drawCalls;
+    }
+    state.counters["drawCalls"] = {drawCalls, benchmark::Counter::kAvgIterations};
 }
 BENCHMARK(fightClient)->Name("fight/client")->Unit(benchmark::kMicrosecond);
 

@@ -28,7 +28,8 @@ struct LiveBattle : FeatureTest {
         PvePetInfoData one = sampleUnit(0, health);
         one.basePet[0].id = Long(uint64_t(id));
         one.basePet[0].res = "A0001";
-        if (damage > 0) one.sis.push_back({.id = 1, .level = 1, .selfCd = 1000, .grown1 = PlayerConst::ATK, .base1 = damage, .hits = 1});
+        if (damage > 0)
+            one.sis.push_back({.id = 1, .level = 1, .selfCd = 1000, .grown1 = PlayerConst::ATK, .base1 = damage, .hits = 1});
         return one;
     }
     static PveWaveInfoData wave(PvePetInfoData enemy, int32_t timeLimit = 90000)
@@ -51,11 +52,15 @@ struct LiveBattle : FeatureTest {
     {
         return until([&] { return shows(path); });
     }
-    std::string end(int32_t result, int32_t stars, std::vector<TowerPetInfoData> own = {}, std::vector<TowerPetInfoData> enemies = {})
+    std::string end(int32_t result, int32_t stars, std::vector<TowerPetInfoData> own = {},
+                    std::vector<TowerPetInfoData> enemies = {})
     {
         return message(CG_STAGE_BATTLE_END, 7, result, stars, 0, with(own, towerPetLayout), with(enemies, towerPetLayout));
     }
-    static void win() { serverSays(GC_STAGE_BATTLE_WIN, 1, 2, 3, 4, with(std::vector<PveCharterUpdateInfoData>(), charterUpdateLayout)); }
+    static void win()
+    {
+        serverSays(GC_STAGE_BATTLE_WIN, 1, 2, 3, 4, with(std::vector<PveCharterUpdateInfoData>(), charterUpdateLayout));
+    }
 
     BattleView& screen = View::battle();
     const std::string pause = "main_battle.MB_Top.pause", autoMode = "main_battle.auto_mode";
@@ -127,7 +132,8 @@ TEST_F(LiveBattle, AutoStartsAWaitingWaveOnceButNeverTheLast)
 
 TEST_F(LiveBattle, WithoutAWaveToFightNothingStarts)
 {
-    for (auto [type, waves] : {std::pair(BattleConst::TYPE_PVE, 0), {BattleConst::TYPE_GUIDE_BATTLE, 1}, {BattleConst::TYPE_ARENA, 0}}) {
+    for (auto [type, waves] :
+         {std::pair(BattleConst::TYPE_PVE, 0), {BattleConst::TYPE_GUIDE_BATTLE, 1}, {BattleConst::TYPE_ARENA, 0}}) {
         Alert::wait();
         start(type, easy(size_t(waves)));
         settle();
@@ -147,7 +153,8 @@ TEST_F(LiveBattle, WhatIsMissingOrElsewhereHoldsNothingUp)
     ASSERT_TRUE(untilShown("figure6"));
     EXPECT_FALSE(dynamic_cast<SkeletonSprite&>(*findOnScreen("figure6")).armature());
     EXPECT_TRUE(until([&] { return !screen.isBattleLock(); }));
-    for (const std::string& file : {URLConst::getBattleMap("../x"), URLConst::getSoundPath("..\\x"), URLConst::getCardList("..", false)[0]})
+    for (const std::string& file :
+         {URLConst::getBattleMap("../x"), URLConst::getSoundPath("..\\x"), URLConst::getCardList("..", false)[0]})
         EXPECT_EQ(file.find(".."), std::string::npos) << file;
 }
 

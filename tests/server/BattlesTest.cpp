@@ -26,16 +26,20 @@ struct SampleFights : testing::Test {
         people.resize(count);
         std::ranges::stable_sort(people, std::greater(), [](const Person* one) { return one->base.at(PlayerConst::HP_MAX); });
         std::vector<Combatant> all;
-        for (const Person* person : people) all.push_back({server.catalogue.secretary(*person, level, star, quality), int32_t(all.size())});
+        for (const Person* person : people)
+            all.push_back({server.catalogue.secretary(*person, level, star, quality), int32_t(all.size())});
         return all;
     }
     Ref<Battle> fight(const std::vector<Combatant>& ours, const std::vector<Combatant>& theirs)
     {
         Encounter encounter{ours, {Wave()}};
         encounter.waves[0].enemies = theirs;
-        const auto slotOf = [&](Long id) { return std::ranges::find(ours, id, [](auto& one) { return one.secretary.id; })->slot; };
+        const auto slotOf = [&](Long id) {
+            return std::ranges::find(ours, id, [](auto& one) { return one.secretary.id; })->slot;
+        };
         BattleData data = getBattleData(server.feature<Battles>().message(encounter), BattleConst::TYPE_PVE, slotOf, {});
-        auto battle = make<Battle>(data.myRoles, data.waves, BattleSettings{.isBattleRecord = false, .hurtBreak = 15, .seed = lot()});
+        auto battle =
+            make<Battle>(data.myRoles, data.waves, BattleSettings{.isBattleRecord = false, .hurtBreak = 15, .seed = lot()});
         battle->run();
         return battle;
     }
@@ -100,7 +104,8 @@ TEST_F(SampleFights, AllThatEverybodyShowsIsInTheContent)
     };
     for (const Person* person : everybody()) {
         SCOPED_TRACE(person->key);
-        const PvePetInfoData pet = server.feature<Battles>().message({{{server.catalogue.secretary(*person, 30, 3, 3)}}}).secrs[0];
+        const PvePetInfoData pet =
+            server.feature<Battles>().message({{{server.catalogue.secretary(*person, 30, 3, 3)}}}).secrs[0];
         EXPECT_GE(pet.sis.size(), 1 + std::max<size_t>(person->skills.size(), 2));
         EXPECT_EQ(std::ranges::count(pet.sis, 1, &PveSkillInfoData::manual), 1);
         for (const PveBuffInfoData& buff : pet.buffs1) EXPECT_TRUE(hasEffect(buff.effectId)) << buff.effectId;

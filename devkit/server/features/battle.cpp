@@ -117,7 +117,8 @@ void Battles::Art::read(const Element& element, const std::map<std::string, Elem
     }
 }
 
-Battles::Battles(DevServer& server, const Element& world) : Feature(server), everybody_(Catalogue::stats(world, "everybody"))
+Battles::Battles(DevServer& server, const Element& world)
+    : Feature(server), pace_(world.real("pace")), everybody_(Catalogue::stats(world, "everybody"))
 {
     std::map<std::string, Element> manners;
     for (const Element& manner : world.children("manner")) manners[manner.text("key")] = manner;
@@ -212,13 +213,13 @@ PvePetInfoData Battles::fighter(const Combatant& combatant) const
         skill.id = 10 * person.id + skill.slot;
         skill.level = skill.slot == 0 ? 1 : secretary.skills[learnt];
         if (!skill.manual) skill.initialCd += (person.id * 7 + combatant.slot * 3) % 10 * 100;  // not all in step
-        (isMagic ? skill.mDmgRate : skill.aDmgRate) = art->power;
+        (isMagic ? skill.mDmgRate : skill.aDmgRate) = pace_ * art->power;
         skill.grown1 = best;
         skill.value1 = 4 * art->power;
         for (auto [buff, share] : art->gifts) {
             buff.skillId = skill.id;
             buff.buffId = 10 * skill.id + int32_t(pet.buffs1.size());
-            buff.buffBase += share * attributes[best];
+            buff.buffBase += pace_ * share * attributes[best];
             buff.buffGrown += share * 4;
             pet.buffs1.push_back(buff);
         }

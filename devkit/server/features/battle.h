@@ -63,6 +63,7 @@ private:
     struct Art;  // one skill, as it is fought with
     PvePetInfoData fighter(const Combatant& combatant) const;
 
-    Attributes everybody_;  // added in a fight
+    double pace_;
+    Attributes everybody_;                                             // added in a fight
     std::map<int32_t, std::vector<std::shared_ptr<const Art>>> arts_;  // by person
 };

@@ -41,10 +41,9 @@ void BattleScreen::open(int32_t type, BattleClock& clock, bool isShowTime)
     view->initBattleUI(type, isShowTime);
     view->updateFps(fps_);
     updateAutModeUI();
-    for (size_t pos = 0; pos < texts_.size(); ++pos) {
-        const Point feet = (pos < MAX_ROLE_CNT ? posLeft : posRight)[pos % MAX_ROLE_CNT];
-        view->txtLayout->add(texts_[pos] = make<BattlePopTxt>());
-        texts_[pos]->place(feet.x, feet.y - 160);
+    for (int32_t pos = 0; isGlobalPos(pos); ++pos) {
+        const Point feet = slotPoint(isSlot(pos) ? CAMP_PART1 : CAMP_PART2, pos % MAX_ROLE_CNT);
+        view->txtLayout->add(texts_[size_t(pos)] = make<BattlePopTxt>())->place(feet.x, feet.y - 160);
     }
     View::switchScene(*this);
     engine::Loop::instance().frame.add({this, &BattleScreen::frame});

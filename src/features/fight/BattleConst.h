@@ -45,6 +45,8 @@ inline constexpr engine::Point posLeft[MAX_ROLE_CNT] = {{180, 350}, {200, 500}, 
 inline constexpr engine::Point posRight[MAX_ROLE_CNT] = {{420, 350}, {440, 500}, {460, 650}, {540, 350}, {560, 500}, {580, 650}};
 inline constexpr int32_t rolePosSort[MAX_ROLE_CNT] = {3, 0, 4, 1, 5, 2};  // the figures from back to front
 
+constexpr engine::Point slotPoint(int32_t camp, int32_t pos) { return camp == CAMP_PART1 ? posLeft[pos] : posRight[pos]; }
+
 // Where the design area begins on a screen of this size.
 constexpr engine::Point offset(double width, double height) { return {(width - 640) / 2, (height - 1136) / 2}; }
 

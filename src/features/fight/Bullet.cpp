@@ -25,8 +25,6 @@ std::vector<Vector2D> wayPoints(std::string_view track)
     return points;
 }
 
-Vector2D slotPoint(int32_t camp, int32_t pos) { return (camp == CAMP_PART1 ? posLeft : posRight)[pos]; }
-
 // The middle of the struck line lies beside the first target, that of a row on its middle slot.
 Vector2D middleOf(const Fighter& first, int32_t range)
 {

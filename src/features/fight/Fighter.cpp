@@ -27,7 +27,7 @@ template <class List, class Function> void forEachNow(const List& list, Function
 Fighter::Fighter(Battle* itsBattle, int32_t itsCamp, FighterData itsData)
     : battle(itsBattle), data(std::move(itsData)), camp(itsCamp), pos(data.locate),
       globalPos(camp == BattleConst::CAMP_PART1 ? pos : BattleConst::MAX_ROLE_CNT + pos),
-      position((camp == BattleConst::CAMP_PART1 ? BattleConst::posLeft : BattleConst::posRight)[pos])
+      position(BattleConst::slotPoint(camp, pos))
 {}
 
 void Fighter::setData()
