@@ -13,6 +13,7 @@ std::vector<ServerMessage> Data::serverMessages()
     FEATURE(CompanyGCMessage);
     FEATURE(ItemGCMessage);
     FEATURE(LoginGCMessage);
+    FEATURE(MailGCMessage);
     FEATURE(PlayerGCMessage);
     FEATURE(PveGCMessage);
     FEATURE(SecrGCMessage);

@@ -11,6 +11,7 @@
 #include "features/bag/ItemMessage.h"
 #include "features/guide/GuideManager.h"
 #include "features/login/PlayerController.h"
+#include "features/mail/MailMessage.h"
 #include "features/missions/TaskMessage.h"
 #include "features/platform/Analytics.h"
 #include "features/player/CommonController.h"
@@ -36,7 +37,7 @@ void LoginController::gc_login_data(const LoginData& login)
     View::readyStartGame();
     ItemCGMessage::CG_ITEM_ENTER();
     SecrCGMessage::CG_SECR_DATA_LIST();
-    Data::send(MessageType::CG_MAIL_ENTER);
+    MailCGMessage::CG_MAIL_ENTER();
     Data::send(MessageType::CG_SHOP_LIST);
     TaskCGMessage::CG_TASK_ENTER();
     rememberServer();

@@ -48,7 +48,7 @@ void PanelView::toggle()
     if (isWanted())
         close();
     else
-        show();
+        PanelView::show();
 }
 
 void PanelView::close()
