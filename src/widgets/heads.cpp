@@ -92,12 +92,14 @@ void SecretaryHeadProxy::setFaceEnergybarNum(int32_t current, int32_t max)
 void SecretaryBattleHeadProxy::init()
 {
     SecretaryHeadProxy::init();
-    placeholder_ = make<Group>();
-    placeholder_->styleName("no_char_stageparty");
-    make<NoCharStagepartyBaseProxy>(placeholder_)->noCharTips->visible(false);
-    placeholder_->move(targetGroup->x(), targetGroup->y());
-    placeholder_->scale(targetGroup->width() / placeholder_->width());
-    targetGroup->parent()->add(placeholder_);
+    if (!placeholder_) {
+        placeholder_ = make<Group>();
+        placeholder_->styleName("no_char_stageparty");
+        make<NoCharStagepartyBaseProxy>(placeholder_)->noCharTips->visible(false);
+        placeholder_->move(targetGroup->x(), targetGroup->y());
+        placeholder_->scale(targetGroup->width() / placeholder_->width());
+        targetGroup->parent()->add(placeholder_);
+    }
     isEmptyPos(true);
 }
 

@@ -48,9 +48,14 @@ private:
 // A head that can stand for an empty place of a party, as it does at first.
 class SecretaryBattleHeadProxy : public SecretaryHeadProxy {
 public:
-    using SecretaryHeadProxy::SecretaryHeadProxy;
+    // Without a placeholder it makes one of its own size.
+    explicit SecretaryBattleHeadProxy(Ref<Group> group, Ref<Group> placeholder = {})
+        : SecretaryHeadProxy(std::move(group)), placeholder_(std::move(placeholder))
+    {
+    }
     void init() override;
     void isEmptyPos(bool empty);
+    const Ref<Group>& shownGroup() const { return targetGroup->visible() ? targetGroup : placeholder_; }
 
 private:
     Ref<Group> placeholder_;

@@ -3,6 +3,7 @@
 
 namespace ArenaCGMessage {
 
+inline void CG_ARENA_DEPLOY(const std::vector<Long>& secrs) { Data::send(MessageType::CG_ARENA_DEPLOY, secrs); }
 inline void CG_ARENA_START(Long id, const std::vector<Long>& secrs, int32_t rank)
 {
     Data::send(MessageType::CG_ARENA_START, id, secrs, rank);

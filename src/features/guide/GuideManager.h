@@ -7,6 +7,7 @@ namespace GuideManager {
 inline void init(const std::string& completedSteps) { Log::info("tutorial, after", completedSteps); }
 inline void checkLevel(int32_t level) { Log::info("tutorial, at level", level); }
 inline void checkTask(int32_t id) { Log::info("tutorial, after mission", id); }
+inline bool checkCharterStage(int32_t /*chapter*/, int32_t /*stage*/, int32_t /*difficulty*/) { return false; }
 inline void endGuide() {}
 
 // The moments of a battle. True: the tutorial has taken over, and calls back when the battle may go on.

@@ -14,8 +14,7 @@
 namespace {
 
 constexpr int32_t LAST_GUIDE_MISSION = 100;
-constexpr int32_t CURRENT = -1, NORMAL = 1, ELITE = 2;  // a chapter or stage; the difficulties
-constexpr int32_t BACK_TO_MISSIONS = 2;                 // where the map's close button leads
+constexpr int32_t CURRENT = -1;  // a chapter or stage
 
 void reportClaim(int32_t id, Analytics::TaskType type)
 {
@@ -51,12 +50,12 @@ void followTask(TaskInfoData task)
     const RewardSimpleInfoData& target = task.forward;
     switch (target.type) {
     case TaskConst::FORWARD_TYPE_1:
-        View::stagemap().openPanelType = BACK_TO_MISSIONS;
+        View::stagemap().openPanelType = PveConst::BACK_TO_MISSIONS;
         return openMap(target.cnt, target.vipLevel, target.val);
     case TaskConst::FORWARD_TYPE_2: return FunctionList::showFunction(target.val);
     case TaskConst::FORWARD_TYPE_3: return FunctionList::showMainBottomFunction(target.val);
     case TaskConst::FORWARD_TYPE_4: return View::Any::midasBaseView().show();
-    case TaskConst::FORWARD_TYPE_5: return openMap(CURRENT, NORMAL, CURRENT);
-    case TaskConst::FORWARD_TYPE_6: return openMap(CURRENT, ELITE, CURRENT);
+    case TaskConst::FORWARD_TYPE_5: return openMap(CURRENT, PveConst::NORMAL, CURRENT);
+    case TaskConst::FORWARD_TYPE_6: return openMap(CURRENT, PveConst::ELITE, CURRENT);
     }
 }

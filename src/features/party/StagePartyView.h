@@ -1,11 +1,27 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
 
-// Where a party is put together before a battle. Not written yet.
-class StagePartyView : public IView {
+// Where the party is put together before a battle, and sent into it. Who opens it calls show(), then one of the two set-ups.
+class StagePartyView : public PanelView {
 public:
-    void show() override { Log::info("StagePartyView opens"); }
-    void close() override {}
-    int32_t deployDataType = 1;  // the line-up that is being edited
+    void setData(int32_t type, Long opponent = {}, int32_t rank = 0);  // by BattleConst; the arena names whom it attacks
+    void setSkyScraperData(int32_t type) { setData(type); }
+
+    int32_t battleType() const { return battleType_; }
+    int32_t deployDataType = 1;  // the formation whose members the picker marks
+
+    engine::DisplayObject* getHeadList(int32_t index);  // for the tutorial: what that slot shows; null outside the six
+
+private:
+    Ref<BasePanel> makePanel() override;
+    class StagePartyPanel& panel();
+    void opened() override;
+    void closing() override;
+    void clear() override { battleType_ = 0; }
+    void goBack() const;
+    void challenge() const;
+
+    int32_t battleType_ = 0;  // until it is set up
+    Long opponent_;
+    int32_t rank_ = 0;
 };

@@ -1,17 +1,103 @@
 #include "features/pve/PveController.h"
 
+#include "core/log/Log.h"
+#include "core/mvc/NotificationConst.h"
 #include "core/mvc/registry.h"
 #include "features/battle/BattleControler.h"
+#include "features/party/StagePartyView.h"
+#include "features/pve/PveMessage.h"
+#include "features/pve/StageInfoView.h"
+#include "features/pve/StageMapView.h"
+#include "features/pve/StageSweepView.h"
+#include "features/tower/SkyscraperMapView.h"
+#include "features/town/FunctionList.h"
 
 DEFINE_CONTROLLER(pve, PveController)
+
+void PveController::goChapter(int32_t chapter, int32_t type, int32_t stage)
+{
+    if (type == -1) type = difficulty;
+    Log::debug("goChapter", chapter, type);
+    PveCGMessage::CG_CHAPTER_ENTER(FunctionList::functionID, chapter, type, stage);
+}
+
+void PveController::goDropStage(const DescSimpleInfoData& stage, int32_t openPanelType)
+{
+    View::stagemap().openPanelType = openPanelType;
+    curStageId = stage.stageId;
+    Controller::battle().battleType = BattleConst::TYPE_PVE;
+    View::stagemap().openPanel(stage.chapterId, stage.qualityOrType, stage.stageId);
+}
+
+void PveController::battlePreStage()
+{
+    if (stageCur == stageId) return View::stagemap().openPanel(-1, -1, -1);  // a win may have opened the next chapter
+    if (difficulty == PveConst::NORMAL || difficulty == PveConst::ELITE) View::stagemap().openPanel(chapterId(), difficulty, -1);
+}
+
+void PveController::battleWinUpdateCntCurDic()
+{
+    // Clears that were bought are not in it, so there may be more wins than it knows of.
+    if (getStageCntCurByStageId(stageId) > 0) --stageCntCur_[stageId];
+}
+
+void PveController::gc_chapter(const ChapterData& chapter)
+{
+    difficulty = chapter.difficulty;
+    if (difficulty == PveConst::NORMAL) id = chapter.id;
+    if (difficulty == PveConst::ELITE) eliteId = chapter.id;
+    bg = chapter.bg;
+    stageCur = chapter.stageCur;
+    chapterCur = chapter.chapterCur;
+    isReward = chapter.isReward;
+    stateMax = int32_t(chapter.stageInfos.size());
+    if (chapter.id == PveConst::TOWER_CHAPTER) return View::skyscraperMapView().onShowPanel(chapter);
+    View::stagemap().onShowPanel(chapter);
+}
+
+void PveController::gc_stage(const StageDetailData& stage)
+{
+    curBattleStageID = stage.id;
+    name = stage.name;
+    vitCost = stage.vitCost;
+    bossInx = stage.bossInx;
+    maxCnt = stage.maxCnt;
+    star = stage.star;
+    bg = stage.bg;
+    isEliteStage = stage.difficulty == PveConst::ELITE;
+    View::stageinfo().show();
+    View::stageinfo().setData(stage);
+}
+
+void PveController::gc_stage_secr(const std::vector<PveCharterInfoData>& /*secrs*/)
+{
+    View::stageparty().show();
+    View::stageparty().setData(Controller::battle().battleType);
+}
 
 void PveController::gc_stage_battle(std::vector<PvePetInfoData> secrs, std::vector<PveWaveInfoData> waves)
 {
     Controller::battle().gc_stage_battle(std::move(secrs), std::move(waves));
 }
 
-void PveController::gc_stage_battle_win(int32_t expReward, int32_t moneyReward, int32_t /*levelReward*/, int32_t heroexpReward,
+void PveController::gc_stage_battle_win(int32_t exp, int32_t money, int32_t /*levelReward*/, int32_t heroexpReward,
                                         std::vector<PveCharterUpdateInfoData> secrs)
 {
-    Controller::battle().gc_stage_battle_win(expReward, moneyReward, heroexpReward, std::move(secrs));
+    Controller::battle().gc_stage_battle_win(exp, money, heroexpReward, std::move(secrs));
+}
+
+void PveController::gc_stage_sweep_view(const SweepOfferData& offer)
+{
+    View::stageSweepView().show();
+    View::stageSweepView().setData(offer);
+}
+
+void PveController::gc_stage_sweep(int32_t remainCnt, int32_t ownCnt, int32_t exp, int32_t money,
+                                   const std::vector<PveSweepInfoData>& sweeps)
+{
+    expReward = exp;
+    moneyReward = money;
+    updateStagteIdStageCntCurDic(stageId, remainCnt);
+    View::stageSweepView().updateSweepList(remainCnt, ownCnt, sweeps);
+    notify(NotificationConst::UPDATE_STAGE_MAP_REMAIN, remainCnt);
 }

@@ -4,7 +4,12 @@
 
 namespace PveCGMessage {
 
+inline void CG_CHAPTER_ENTER(int32_t functionId, int32_t chapterId, int32_t difficulty, int32_t stageId)
+{
+    Data::send(MessageType::CG_CHAPTER_ENTER, functionId, chapterId, difficulty, stageId);
+}
 inline void CG_STAGE_ENTER(int32_t functionId, int32_t stageId) { Data::send(MessageType::CG_STAGE_ENTER, functionId, stageId); }
+inline void CG_STAGE_SECR(int32_t functionId, int32_t stageId) { Data::send(MessageType::CG_STAGE_SECR, functionId, stageId); }
 inline void CG_STAGE_BATTLE(int32_t functionId, int32_t stageId, const std::vector<Long>& secrs)
 {
     Data::send(MessageType::CG_STAGE_BATTLE, functionId, stageId, secrs);
@@ -15,6 +20,14 @@ inline void CG_STAGE_BATTLE_END(int32_t functionId, int32_t result, int32_t star
 {
     Data::send(MessageType::CG_STAGE_BATTLE_END, functionId, result, star, battlePower, with(secrs, towerPetLayout),
                with(esecrs, towerPetLayout));
+}
+inline void CG_STAGE_SWEEP_VIEW(int32_t functionId, int32_t stageId)
+{
+    Data::send(MessageType::CG_STAGE_SWEEP_VIEW, functionId, stageId);
+}
+inline void CG_STAGE_SWEEP(int32_t functionId, int32_t stageId, int32_t cnt)  // PveConst::SWEEP_ONCE or SWEEP_MANY
+{
+    Data::send(MessageType::CG_STAGE_SWEEP, functionId, stageId, cnt);
 }
 
 }  // namespace PveCGMessage

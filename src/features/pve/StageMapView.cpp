@@ -1,5 +1,60 @@
 #include "features/pve/StageMapView.h"
 
 #include "core/mvc/registry.h"
+#include "features/guide/GuideManager.h"
+#include "features/pve/PveController.h"
+#include "features/pve/StageMapPanel.h"
+#include "features/growth/CharBaseView.h"
+#include "features/secr/SecrController.h"
+#include "features/town/FunctionList.h"
+#include "model/BuildConst.h"
 
 DEFINE_SCREEN(stagemap, StageMapView)
+
+Ref<BasePanel> StageMapView::makePanel()
+{
+    auto map = make<StageMapPanel>();
+    map->btnClose->onClick = {this, &StageMapView::leave};
+    return map;
+}
+
+StageMapPanel& StageMapView::panel() { return static_cast<StageMapPanel&>(*basePanel()); }
+
+void StageMapView::openPanel(int32_t id, int32_t stageType, int32_t stageid)
+{
+    if (!isOpen()) Controller::pve().goChapter(id, stageType, stageid);
+}
+
+void StageMapView::onShowPanel(const ChapterData& chapter)
+{
+    PanelView::show();
+    panel().setData(chapter);
+    GuideManager::checkCharterStage(chapter.chapterCur, chapter.stageCur, chapter.difficulty);
+}
+
+engine::DisplayObject* StageMapView::getStageById(int32_t id) { return panel().getCurStageMapPage().getStageById(id); }
+
+void StageMapView::settled() { panel().settle(); }
+void StageMapView::closing() { panel().rest(); }
+
+// The pages that it leads back to close the map as they open.
+void StageMapView::leave()
+{
+    SecrController& store = Controller::secr();
+    switch (openPanelType) {
+    case PveConst::BACK_TO_CRAFTING:
+        if (store.getCurSelectSecrData()[SecrConst::JOB_STATUS].integer() == SecrConst::HAVE_SECR) {
+            store.charPanelType = SecrController::PANEL_STATE;
+            View::charBaseView().show();
+            View::charBaseView().setStateData(store.curSelectSecrId);
+        } else {
+            close();
+        }
+        return View::Any::compoundView().show();
+    case PveConst::BACK_TO_MISSIONS: return FunctionList::showMainBottomFunction(BuildConst::BOTTOM_TASK);
+    case PveConst::BACK_TO_FRAGMENT:
+        View::Any::charListView().show();
+        return View::Any::getStageView().show();
+    default: return close();
+    }
+}

@@ -1,13 +1,24 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
+#include "features/pve/PveConst.h"
 
-// The map of a chapter. Not written yet.
-class StageMapView : public IView {
+struct ChapterData;
+
+// The map of a chapter. It opens when the chapter has come.
+class StageMapView : public PanelView {
 public:
-    void show() override { openPanel(-1, 1, -1); }
-    void close() override {}
-    void openPanel(int32_t id, int32_t stageType, int32_t stageid) { Log::info("StageMapView opens", id, stageType, stageid); }
+    void show() override { openPanel(-1, PveConst::NORMAL, -1); }
+    void openPanel(int32_t id, int32_t stageType, int32_t stageid);  // asks for it, unless the map is open
+    void onShowPanel(const ChapterData& chapter);
 
-    int32_t openPanelType = 0;  // where its close button leads; 0: nowhere
+    int32_t openPanelType = PveConst::BACK_TO_TOWN;  // set by who opens it
+
+    engine::DisplayObject* getStageById(int32_t id);  // for the tutorial; null when the page lacks it
+
+private:
+    Ref<BasePanel> makePanel() override;
+    class StageMapPanel& panel();
+    void settled() override;
+    void closing() override;
+    void leave();
 };

@@ -73,7 +73,7 @@ void HollowMask::drawHollowMask(int x, int y, int width, int height)
         add(quad);
     };
     sheet(0, 0, Global::WIN_WIDTH, y, 0.5);
-    sheet(0, y + height, Global::WIN_WIDTH, 1136 - y - height, 0.5);
+    sheet(0, y + height, Global::WIN_WIDTH, Global::WIN_HEIGHT - y - height, 0.5);
     sheet(0, y, x, height, 0.5);
     sheet(x + width, y, Global::WIN_WIDTH - x - width, height, 0.8);
 }

@@ -1,0 +1,117 @@
+#include "features/party/PartyEditor.h"
+
+#include "core/figure/SkeletonManager.h"
+#include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
+#include "core/res/lang.h"
+#include "core/sys/Global.h"
+#include "features/fight/BattleConst.h"
+#include "features/pve/BattleSecrData.h"
+#include "features/secr/CharSelectView.h"
+#include "features/secr/SecrController.h"
+#include "features/tower/TowerController.h"
+
+namespace {
+
+constexpr int HOLE_X = 8, HOLE_Y = 220, HOLE_WIDTH = 620, HOLE_HEIGHT = 600;
+
+template <class Kind> Ref<Kind> partOf(Group& board, const char* name) { return board.getComponent<Kind>(board.styleName() + "." + name); }
+
+}  // namespace
+
+PartyEditor::PartyEditor(Group& panel, Group& board)
+    : team(make<Team>(board, "party_", "no_party_")), panel_(panel), board_(board), power_(partOf<Text>(board, "party_power")),
+      swapButton_(partOf<Button>(board, "btn_changepotion")), mask_(make<HollowMask>())
+{
+    // The mask begins in the window's corner, the panel in its middle.
+    const int left = (Global::WIN_WIDTH - Global::FULL_WIDTH) / 2, top = toInt(Global::WIN_HEIGHT - panel.height()) / 2;
+    mask_->drawHollowMask(left + HOLE_X, top + HOLE_Y, HOLE_WIDTH, HOLE_HEIGHT);
+    mask_->place(-left, -top);
+    mask_->name("swap_mask");
+
+    team->onTap = [this](int32_t slot) { tapped(slot); };
+    swapButton_->onClick = [this] { isChangeSecr(!mask_->parent()); };
+    partOf<Button>(board, "btn_oneclickparty")->onClick = [this] { fillWithStrongest(); };
+}
+
+BattleSecrData& PartyEditor::formation() const { return Controller::secr().battleSecrData(deployType_); }
+bool PartyEditor::isTower() const { return deployType_ == BattleConst::TYPE_TOWER; }
+
+void PartyEditor::edit(int32_t deployType)
+{
+    deployType_ = deployType;
+    selected_ = -1;
+    chooseFirst(-1);
+    refresh();
+}
+
+void PartyEditor::refresh()
+{
+    team->showMembers(isTower() ? formation().getSkyScaperBattleSecrList() : formation().getBattleSecrList());
+    for (const auto& head : team->heads) showBars(*head);
+    power_->text(getLang("partyPower", {formation().getBattleSecrPower()}));
+}
+
+void PartyEditor::showBars(SecretaryHeadProxy& head) const
+{
+    head.isShowFaceHPbar(isTower());
+    head.isShowFaceEnergybar(isTower());
+    if (!isTower()) return;
+    const auto* state = Controller::tower().getSecrInfoDataByid(head.data()[SecrConst::ID].id());
+    head.setFaceHPbarNum(state ? state->hpCur : 1, state ? state->hpMax : 1);
+    head.setFaceEnergybarNum(state ? state->spCur : 1, state ? state->spMax : 1);
+}
+
+void PartyEditor::fillWithStrongest()
+{
+    if (isTower())
+        formation().getOneKeyToSkyScaperBattleSecrList();
+    else
+        formation().getOneKeyToBattleSecrList();
+    refresh();
+}
+
+void PartyEditor::onUpdateStagePartyHandler(const Notification& picked)
+{
+    const Value entry = picked.args[0];
+    if (entry == Value(CharSelectView::EMPTY_PLACE))
+        formation().delectBattleSecrDataDic(selected_);
+    else if (const Long id = entry[SecrConst::ID].id(); formation().getSecretaryPosbyId(id) == -1)
+        formation().addBattleSecrPos(id, selected_);
+    refresh();
+}
+
+void PartyEditor::isChangeSecr(bool on)
+{
+    if (on)
+        panel_.add(mask_);
+    else
+        mask_->removeFromParent();
+    swapButton_->label(getLang(on ? "lang_39" : "changePosition"));
+    chooseFirst(-1);
+}
+
+void PartyEditor::tapped(int32_t slot)
+{
+    if (!mask_->parent()) {
+        selected_ = slot;
+        return View::charSelect().show();
+    }
+    if (first_ == -1) return chooseFirst(team->heads[slot]->data().isNone() ? -1 : slot);
+    formation().exchangeBattleSecrDataDic(first_, slot);
+    chooseFirst(-1);
+    refresh();
+}
+
+// Arrows show where she can go.
+void PartyEditor::chooseFirst(int32_t slot)
+{
+    first_ = slot;
+    if (slot != -1 && arrows_.empty())
+        for (const auto& head : team->heads) {
+            const Group& place = *head->targetGroup;
+            arrows_.push_back(SkeletonManager::showEffect(URLConst::UI_EXCHANGE_EFFECTR, &board_, place.x() + place.width() / 2,
+                                                          place.y(), true, false));
+        }
+    for (size_t i = 0; i < arrows_.size(); ++i) arrows_[i]->visible(slot != -1 && int32_t(i) != slot);
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+
+// Where the fragments of the selected secretary come from: the stages that drop them, or the shop that sells them.
+class GetStageView : public PanelView {
+    Ref<BasePanel> makePanel() override;
+    void opened() override;
+};

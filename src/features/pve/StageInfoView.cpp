@@ -1,0 +1,105 @@
+#include "features/pve/StageInfoView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/events/RaidweekController.h"
+#include "features/login/LoginController.h"
+#include "features/player/HumanController.h"
+#include "features/pve/EliteClears.h"
+#include "features/pve/PveController.h"
+#include "features/pve/PveMessage.h"
+#include "features/pve/StageMapView.h"
+#include "features/town/FunctionList.h"
+#include "layouts/stage_info.h"
+#include "widgets/cells.h"
+#include "widgets/maps.h"
+
+DEFINE_SCREEN(stageinfo, StageInfoView)
+
+namespace {
+
+constexpr double CHALLENGE_X_ALONE = 230, CHALLENGE_X_BESIDE_SWEEP = 350;
+
+class CharStageInfoCell : public BcCharStageinfoBaseCell {
+    void configUI() override
+    {
+        BossMark->enabled(false);
+        head_ = make<SecretaryHeadProxy>(faceGroup);
+        head_->isShowTips(true);
+    }
+
+    void fill(const Value& row) override
+    {
+        const bool isBoss = row.as<PveCharterInfoData>().locate == Controller::pve().bossInx;
+        BossMark->visible(isBoss);
+        head_->setData(row, isBoss);
+    }
+
+    Ref<SecretaryHeadProxy> head_;
+};
+
+class StageInfoItemCell : public ItemBaseCellTip {
+    void fill(const Value& row) override { _itemProxy->setData(row, false); }
+};
+
+bool canSweep(int32_t star)
+{
+    const bool isEvent = Controller::pve().stageInfotype == PveController::STAGE_INFO_TYPE_2;
+    return star >= PveConst::ALL_STARS && !(isEvent && Controller::human().level() < Controller::login().sweepNeedLevel());
+}
+
+}  // namespace
+
+class StageInfoPanel : public StageInfoBasePanel {
+public:
+    void setData(const StageDetailData& stage)
+    {
+        showMap(*map, stage.bg);
+        stageNameText->text(stage.name);
+        stageDepict->text(stage.desc);
+        stageCostInfo->text(getLang("lang_8", {stage.vitCost}));
+        clears->updateRemain(stage.remainCnt);
+        trophy1->visible(stage.star >= 1);
+        trophy2->visible(stage.star >= 2);
+        trophy3->visible(stage.star >= 3);
+        stageMonsterList->dataProvider(stage.charterInfos);
+        stageItemList->dataProvider(stage.itemInfos);
+        btnStageSweep->visible(canSweep(stage.star));
+        btnStageChallenge->x(btnStageSweep->visible() ? CHALLENGE_X_BESIDE_SWEEP : CHALLENGE_X_ALONE);
+    }
+
+    Ref<EliteClears> clears;
+
+private:
+    void configUI() override
+    {
+        panelEffectType = PanelEffect::slide;
+        clears = make<EliteClears>(timesNum, "lang_9", btnBuy);
+        stageMonsterList->setCellRender<CharStageInfoCell>();
+        stageItemList->setCellRender<StageInfoItemCell>();
+        btnStageChallenge->onClick = [] { PveCGMessage::CG_STAGE_SECR(FunctionList::functionID, Controller::pve().stageId); };
+        btnStageSweep->onClick = [] { PveCGMessage::CG_STAGE_SWEEP_VIEW(FunctionList::functionID, Controller::pve().stageId); };
+        btnClose->onClick = {this, &StageInfoPanel::goBack};
+    }
+
+    void goBack()
+    {
+        const PveController& pve = Controller::pve();
+        if (pve.stageInfotype == PveController::STAGE_INFO_TYPE_1) return View::stagemap().openPanel(pve.chapterId(), pve.difficulty, -1);
+        const int32_t hall = Controller::raidweek().activityID;
+        if (pve.stageInfotype == PveController::STAGE_INFO_TYPE_2 && (hall == 1 || hall == 2))
+            return View::Any::eventsDifficultView().show();
+        close();
+    }
+};
+
+Ref<BasePanel> StageInfoView::makePanel() { return make<StageInfoPanel>(); }
+StageInfoPanel& StageInfoView::panel() { return static_cast<StageInfoPanel&>(*basePanel()); }
+void StageInfoView::setData(const StageDetailData& stage) { panel().setData(stage); }
+
+void StageInfoView::opened()
+{
+    hear(NotificationConst::UPDATE_REF_MESSAGE, {panel().clears.get(), &EliteClears::counterChanged});
+    hear(NotificationConst::UPDATE_STAGE_MAP_REMAIN,
+         [this](const Notification& note) { panel().clears->updateRemain(note.args[0].integer()); });
+}

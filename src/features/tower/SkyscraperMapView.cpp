@@ -1,0 +1,5 @@
+#include "features/tower/SkyscraperMapView.h"
+
+#include "core/mvc/registry.h"
+
+DEFINE_SCREEN(skyscraperMapView, SkyscraperMapView)
