@@ -240,6 +240,13 @@ std::string Catalogue::name(const Good& good) const
     return std::string(currency->name);
 }
 
+PveItemInfoData Catalogue::drop(const Good& good, int32_t owned) const
+{
+    const Item& one = item(good.id);
+    return {one.id,          one.name,          one.desc,      one.icon, one.quality,
+            one.unlockLevel, one.sellPriceType, one.sellPrice, owned,    good.count};
+}
+
 std::vector<RewardSimpleInfoData> Catalogue::rewards(const Goods& goods) const
 {
     std::vector<RewardSimpleInfoData> all;

@@ -118,6 +118,7 @@ public:
     Good good(const std::string& word) const;
     std::string name(const Good& good) const;
     std::vector<RewardSimpleInfoData> rewards(const Goods& goods) const;  // as messages show them
+    PveItemInfoData drop(const Good& item, int32_t owned = 0) const;
     static Attributes stats(const Element& from, const std::string& attribute);
 
     // At the level, star and quality that the element names, with skills and equipment to match. For enemies too.

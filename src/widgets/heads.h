@@ -51,8 +51,7 @@ public:
     // Without a placeholder it makes one of its own size.
     explicit SecretaryBattleHeadProxy(Ref<Group> group, Ref<Group> placeholder = {})
         : SecretaryHeadProxy(std::move(group)), placeholder_(std::move(placeholder))
-    {
-    }
+    {}
     void init() override;
     void isEmptyPos(bool empty);
     const Ref<Group>& shownGroup() const { return targetGroup->visible() ? targetGroup : placeholder_; }

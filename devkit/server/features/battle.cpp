@@ -244,10 +244,7 @@ StageBattle Battles::message(const Encounter& encounter) const
         if (drop.type == CurrencyConst::COIN)
             for (int32_t i = 0; i < count; ++i) carriers[size_t(i)]->dropMoneyCnt += (drop.count + i) / count;
         if (drop.type != CurrencyConst::ITEM) continue;
-        const Item& item = catalogue.item(drop.id);
-        carriers[next++ * 7 % carriers.size()]->items.push_back({drop.id, item.name, item.desc, item.icon, item.quality,
-                                                                 item.unlockLevel, item.sellPriceType, item.sellPrice, 0,
-                                                                 drop.count});
+        carriers[next++ * 7 % carriers.size()]->items.push_back(catalogue.drop(drop));
     }
     return battle;
 }

@@ -15,7 +15,10 @@ namespace {
 
 constexpr int HOLE_X = 8, HOLE_Y = 220, HOLE_WIDTH = 620, HOLE_HEIGHT = 600;
 
-template <class Kind> Ref<Kind> partOf(Group& board, const char* name) { return board.getComponent<Kind>(board.styleName() + "." + name); }
+template <class Kind> Ref<Kind> partOf(Group& board, const char* name)
+{
+    return board.getComponent<Kind>(board.styleName() + "." + name);
+}
 
 }  // namespace
 

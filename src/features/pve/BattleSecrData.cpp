@@ -11,7 +11,10 @@ namespace {
 
 bool isSlot(int32_t pos) { return pos >= 0 && pos < BattleSecrData::BATTLE_SECRETARY_NUM; }
 std::string playerKey() { return Controller::human().id().toString16(); }
-std::string formationKey(int32_t deployType) { return LocalStoreConst::KEY_SECRETARY_POS_DIC + std::to_string(deployType) + playerKey(); }
+std::string formationKey(int32_t deployType)
+{
+    return LocalStoreConst::KEY_SECRETARY_POS_DIC + std::to_string(deployType) + playerKey();
+}
 
 }  // namespace
 

@@ -24,7 +24,8 @@ public:
         selectSpirit_stageList->visible(item.shopSis.empty());
         selectSpirit_selectDroptext->text(item.shopSis);
         icon_->setData(fragment, false);
-        selectSpirit_selectName->text(StringUtils::getHtmlTextWidthColor(item.name, URLConst::getQualityColorByquality(item.quality)));
+        selectSpirit_selectName->text(
+            StringUtils::getHtmlTextWidthColor(item.name, URLConst::getQualityColorByquality(item.quality)));
         selectSpirit_selectNum->text(fragment.isNone() ? "" : getLang("holdNum", {Controller::item().getItemNumByID(item.id)}));
     }
 

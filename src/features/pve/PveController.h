@@ -31,7 +31,8 @@ public:
     void gc_stage_battle_win(int32_t exp, int32_t money, int32_t levelReward, int32_t heroexpReward,
                              std::vector<PveCharterUpdateInfoData> secrs);
     void gc_stage_sweep_view(const SweepOfferData& offer);
-    void gc_stage_sweep(int32_t remainCnt, int32_t ownCnt, int32_t exp, int32_t money, const std::vector<PveSweepInfoData>& sweeps);
+    void gc_stage_sweep(int32_t remainCnt, int32_t ownCnt, int32_t exp, int32_t money,
+                        const std::vector<PveSweepInfoData>& sweeps);
 
     // The chapter that came last. The tower keeps its progress in stageCur and isReward.
     int32_t difficulty = PveConst::NORMAL;

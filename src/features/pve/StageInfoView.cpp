@@ -85,7 +85,8 @@ private:
     void goBack()
     {
         const PveController& pve = Controller::pve();
-        if (pve.stageInfotype == PveController::STAGE_INFO_TYPE_1) return View::stagemap().openPanel(pve.chapterId(), pve.difficulty, -1);
+        if (pve.stageInfotype == PveController::STAGE_INFO_TYPE_1)
+            return View::stagemap().openPanel(pve.chapterId(), pve.difficulty, -1);
         const int32_t hall = Controller::raidweek().activityID;
         if (pve.stageInfotype == PveController::STAGE_INFO_TYPE_2 && (hall == 1 || hall == 2))
             return View::Any::eventsDifficultView().show();

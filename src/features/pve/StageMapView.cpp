@@ -1,10 +1,10 @@
 #include "features/pve/StageMapView.h"
 
 #include "core/mvc/registry.h"
+#include "features/growth/CharBaseView.h"
 #include "features/guide/GuideManager.h"
 #include "features/pve/PveController.h"
 #include "features/pve/StageMapPanel.h"
-#include "features/growth/CharBaseView.h"
 #include "features/secr/SecrController.h"
 #include "features/town/FunctionList.h"
 #include "model/BuildConst.h"
@@ -52,9 +52,7 @@ void StageMapView::leave()
         }
         return View::Any::compoundView().show();
     case PveConst::BACK_TO_MISSIONS: return FunctionList::showMainBottomFunction(BuildConst::BOTTOM_TASK);
-    case PveConst::BACK_TO_FRAGMENT:
-        View::Any::charListView().show();
-        return View::Any::getStageView().show();
+    case PveConst::BACK_TO_FRAGMENT: View::Any::charListView().show(); return View::Any::getStageView().show();
     default: return close();
     }
 }
