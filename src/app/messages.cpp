@@ -9,6 +9,7 @@
 std::vector<ServerMessage> Data::serverMessages()
 {
     std::vector<ServerMessage> all;
+    FEATURE(BonusGCMessage);
     FEATURE(CommonGCMessage);
     FEATURE(CompanyGCMessage);
     FEATURE(ItemGCMessage);
