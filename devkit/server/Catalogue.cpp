@@ -362,7 +362,7 @@ int32_t Catalogue::battlePower(const Secretary& secretary) const
 
 int32_t Catalogue::fragmentsNeeded(const Secretary& secretary) const
 {
-    if (secretary.hired) return upTo(starFragments, secretary.star);
+    if (secretary.hired) return size_t(secretary.star) < starFragments.size() ? upTo(starFragments, secretary.star) : 0;
     return std::accumulate(starFragments.begin(), starFragments.begin() + secretary.star, 0);
 }
 

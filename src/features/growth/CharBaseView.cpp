@@ -1,5 +1,72 @@
 #include "features/growth/CharBaseView.h"
 
+#include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
+#include "features/growth/CharBasePanel.h"
+#include "features/growth/SpiritEquipView.h"
+#include "features/secr/SecrController.h"
 
 DEFINE_SCREEN(charBaseView, CharBaseView)
+
+Ref<BasePanel> CharBaseView::makePanel() { return make<CharBasePanel>(); }
+CharBasePanel& CharBaseView::panel() { return static_cast<CharBasePanel&>(*basePanel()); }
+
+void CharBaseView::request()
+{
+    using namespace NotificationConst;
+    SecrController& store = Controller::secr();
+    if (store.haveSecrList().empty()) return close();
+    hear(SAVE_SECR_DATA_COMPLETE, {&panel(), &CharBasePanel::updateSecrData});
+    hear(UPDATE_SECR_DATA_COMPLETE, {&panel(), &CharBasePanel::updateSecrData});
+    hear(UPDATE_CHAR_STATE_SECR_ITEM, {this, &CharBaseView::slotChanged});
+    hear(UPDATE_REF_MESSAGE, [this](Notification& note) { panel().counterChanged(note.args[0].integer()); });
+    hear(NOTIFY_SKILL_GRADE, [this](Notification& note) { panel().updateSkillData(note.args[0].integer(), note.args[1]); });
+
+    if (store.charPanelType == SecrController::PANEL_CLOSED) {  // opened by its name alone
+        store.charPanelType = SecrController::PANEL_STATE;
+        setStateData(store.curSelectSecrId);
+    }
+    open();
+}
+
+// The card is loaded only now, so that the slide stays smooth.
+void CharBaseView::settled()
+{
+    isSettled_ = true;
+    panel().updateshowCard();
+}
+
+void CharBaseView::closing()
+{
+    Controller::secr().charPanelType = SecrController::PANEL_CLOSED;
+    isSettled_ = false;
+    panel().leave();
+}
+
+bool CharBaseView::takes(int32_t tab) const { return isActive() && Controller::secr().charPanelType == tab; }
+
+void CharBaseView::setStateData(Long secrId)
+{
+    if (!takes(SecrController::PANEL_STATE)) return;
+    std::vector<Value> ids;
+    for (const Value& secretary : Controller::secr().haveSecrList()) ids.push_back(secretary[SecrConst::ID]);
+    panel().setStateData(secrId, Value::list(std::move(ids)));
+    if (isSettled_) panel().updateshowCard();
+}
+
+void CharBaseView::setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index)
+{
+    if (takes(SecrController::PANEL_EQUIP)) panel().setEquipData(equipList, index);
+}
+
+void CharBaseView::setSkillData(const std::vector<SecrSkillInfoData>& skillList)
+{
+    if (takes(SecrController::PANEL_SKILL)) panel().setSkillData(skillList);
+}
+
+void CharBaseView::slotChanged()
+{
+    panel().updateSecrData();
+    View::spiritEquipView().close();
+    Alert::close();
+}

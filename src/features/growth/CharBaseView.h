@@ -1,14 +1,30 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
 #include "model/secretaries.h"
 
-// One secretary in detail. Not written yet.
-class CharBaseView : public IView {
+// One secretary in detail: her attributes, equipment and skills, with arrows to the others of the company. Each setter
+// counts only while the store's charPanelType names its tab.
+//
+//     Controller::secr().charPanelType = SecrController::PANEL_STATE;
+//     View::charBaseView().show();
+//     View::charBaseView().setStateData(id);
+class CharBaseView : public PanelView {
 public:
-    void show() override { Log::info("CharBaseView opens"); }
-    void close() override {}
-    void setStateData(Long /*id*/) {}
-    void setEquipData(const std::vector<SecrItemInfoData>&, int32_t /* the row, or -1 for all */) {}
-    void setSkillData(const std::vector<SecrSkillInfoData>&) {}
+    void setStateData(Long secrId);
+    void setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index);  // one changed row, or -1 for all
+    void setSkillData(const std::vector<SecrSkillInfoData>& skillList);
+
+    bool isShowCard = true;  // or her figure
+    void clear() override { isShowCard = true; }
+
+private:
+    Ref<BasePanel> makePanel() override;
+    class CharBasePanel& panel();
+    void request() override;
+    void settled() override;
+    void closing() override;
+    bool takes(int32_t tab) const;
+    void slotChanged();
+
+    bool isSettled_ = false;
 };

@@ -1,14 +1,14 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "features/growth/GrowthResultView.h"
 #include "model/secretaries.h"
 
-// What a new rank has brought. Not written yet.
-class CharRankupResultView : public IView {
+// What a new rank has brought. A tap anywhere closes it, and its card goes with it.
+class CharRankupResultView : public GrowthResultView {
 public:
-    void show() override { Log::info("CharRankupResultView opens"); }
-    void close() override {}
-    void setData(Long, int32_t /* oldHp */, int32_t /* newHp */, int32_t /* oldPower */, int32_t /* newPower */,
-                 const std::vector<SecrSkillInfoData>&)
-    {}
+    void setData(Long secrId, int32_t oldHp, int32_t newHp, int32_t oldPower, int32_t newPower,
+                 const std::vector<SecrSkillInfoData>& skills);
+
+private:
+    Ref<BasePanel> makePanel() override;
+    void closed() override { destroy(); }
 };

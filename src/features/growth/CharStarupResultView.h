@@ -1,12 +1,15 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "features/growth/GrowthResultView.h"
 #include "model/secretaries.h"
 
-// What a new star has brought. Not written yet.
-class CharStarupResultView : public IView {
+// What a new star has brought: her head before and after, and how much faster she grows.
+class CharStarupResultView : public GrowthResultView {
 public:
-    void show() override { Log::info("CharStarupResultView opens"); }
-    void close() override {}
-    void setData(Long, int32_t /* oldStar */, int32_t /* newStar */, const std::vector<SecrResultInfoData>&) {}
+    void setData(Long secrId, int32_t oldStar, int32_t newStar, const std::vector<SecrResultInfoData>& growProps);
+
+private:
+    Ref<BasePanel> makePanel() override;
+    class CharStarupResultPanel& panel();
+    void settled() override;
+    void closing() override;
 };

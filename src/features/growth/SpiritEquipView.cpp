@@ -1,5 +1,90 @@
 #include "features/growth/SpiritEquipView.h"
 
+#include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/bag/CompoundView.h"
+#include "features/bag/ItemController.h"
+#include "features/growth/GrowthDialog.h"
+#include "features/secr/SecrController.h"
+#include "features/secr/SecrMessage.h"
+#include "layouts/growth_dialogs.h"
+#include "widgets/ItemProxy.h"
 
 DEFINE_SCREEN(spiritEquipView, SpiritEquipView)
+
+namespace {
+
+class SpiritEquipPanel : public GrowthDialog<SpiritEquipBasePanel> {
+public:
+    void setData(const SpiritEquipView::Slot& slot)
+    {
+        selectSpirit_btnEquip->enabled(true);
+        const auto* item = slot.item.is<ItemInfoData>();
+        if (!item) return;
+        slot_ = slot;
+        if (slot.origin == SpiritEquipView::FROM_SLOT) slot_.sctype = item->sctype;
+
+        make<ItemProxy>(selectSpirit_selectIcon)->setData(slot.item, false);
+        selectSpirit_selectName->text(item->name);
+        selectSpirit_selectNum->text(getLang("tipsHold", {Controller::item().getItemNumByID(item->id)}));
+        selectSpirit_selectDetailedText->text(item->desc);
+        const bool isHighEnough = Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer() >= item->unlockLevel;
+        selectSpirit_levelLimit->text(getLang("levelLimit", {item->unlockLevel}));
+        selectSpirit_levelLimit->color(isHighEnough ? 0x29CC29 : 0xCC2929);
+        selectSpirit_btnEquip->label(nextStep());
+    }
+
+private:
+    void configUI() override
+    {
+        selectSpirit_btnEquip->onClick = {this, &SpiritEquipPanel::takeStep};
+        btnClose->onClick = [this] {
+            if (slot_.origin == SpiritEquipView::FROM_SLOT) return close();
+            View::Any::charStateUpitemView().show();
+        };
+    }
+
+    std::string nextStep() const
+    {
+        switch (slot_.sctype) {
+        case SecrConst::SCTYPE_0: return getLang("lang_39");
+        case SecrConst::SCTYPE_1: return getLang("lang_95");
+        case SecrConst::SCTYPE_3:
+        case SecrConst::SCTYPE_4: return getLang("lang_21");
+        default: return getLang("lang_70");
+        }
+    }
+
+    void takeStep()
+    {
+        if (slot_.sctype == SecrConst::SCTYPE_0) return close();
+        if (slot_.sctype != SecrConst::SCTYPE_1) {
+            View::compoundView().id = slot_.item.as<ItemInfoData>().id;
+            return View::compoundView().show();
+        }
+        selectSpirit_btnEquip->enabled(false);
+        Alert::delayWait();
+        SecrCGMessage::CG_SECR_EQUIP_ITEM(Controller::secr().curSelectSecrId, slot_.index);
+    }
+
+    SpiritEquipView::Slot slot_;
+};
+
+}  // namespace
+
+Ref<BasePanel> SpiritEquipView::makePanel() { return make<SpiritEquipPanel>(); }
+
+void SpiritEquipView::setData(const Value& item, int32_t index, int32_t sctype, Origin origin)
+{
+    slot_ = {item, index, sctype, origin};
+    resetData();
+}
+
+void SpiritEquipView::resetData()
+{
+    // A data list puts new entries in the place of her slots' old ones.
+    const Value entry = Controller::secr().getCurSelectSecrData()[SecrConst::ITEMS][slot_.index];
+    if (slot_.origin == FROM_SLOT && !slot_.item.isNone() && !entry.isNone()) slot_.item = entry;
+    static_cast<SpiritEquipPanel&>(*basePanel()).setData(slot_);
+}

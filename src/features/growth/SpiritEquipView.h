@@ -1,11 +1,24 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
 
-// What is in an equipment slot, and what could be. Not written yet.
-class SpiritEquipView : public IView {
+// An item for one of the current secretary's slots, and the next step for it: to put it in, to make it, or to find it.
+class SpiritEquipView : public PanelView {
 public:
-    void show() override { Log::info("SpiritEquipView opens"); }
-    void close() override {}
-    void resetData() {}
+    enum Origin { FROM_SLOT, FROM_RANK_ITEMS };
+    static constexpr int32_t WHERE_TO_OBTAIN = 10;  // in place of a slot's state
+
+    void setData(const Value& item, int32_t index, int32_t sctype, Origin origin);  // of an ItemInfoData
+    void resetData();                                                               // the same again, after crafting
+    void clear() override { slot_ = {}; }
+
+    struct Slot {
+        Value item;
+        int32_t index = -1, sctype = 0;
+        Origin origin = FROM_SLOT;
+    };
+
+private:
+    Ref<BasePanel> makePanel() override;
+
+    Slot slot_;
 };

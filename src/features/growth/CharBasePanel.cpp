@@ -1,0 +1,215 @@
+#include "features/growth/CharBasePanel.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "core/utils/TimeManager.h"
+#include "features/growth/CharEquipmentPanel.h"
+#include "features/growth/CharSkillPanel.h"
+#include "features/growth/CharStatePanel.h"
+#include "features/secr/SecrController.h"
+#include "features/secr/SecrMessage.h"
+#include "model/CommonConst.h"
+
+namespace {
+
+template <class Renderer> Renderer* shownOf(const Ref<Pager>& pager)
+{
+    return pager ? static_cast<Renderer*>(pager->curShowRenderer()) : nullptr;
+}
+
+template <class Row> Value rowsOf(const std::vector<Row>& records)
+{
+    Value rows = Value::list();
+    for (const Row& record : records) rows.push(Value::of(record));
+    return rows;
+}
+
+}  // namespace
+
+void CharBasePanel::configUI()
+{
+    panelEffectType = PanelEffect::slide;
+    const Rect sheet = {titleNameM->x(), titleNameM->y(), titleNameM->width(), titleNameM->height()};
+    pages->clip(&sheet);
+
+    btnClose->onClick = [] { View::Any::charListView().show(); };
+    btnState->onClick = [this] { chooseTab(SecrController::PANEL_STATE); };
+    btnEquipment->onClick = [this] { chooseTab(SecrController::PANEL_EQUIP); };
+    bntSkill->onClick = [this] { chooseTab(SecrController::PANEL_SKILL); };
+    btnPrevious->onClick = [this] { turn(Pager::Move::previous); };
+    btnNext->onClick = [this] { turn(Pager::Move::next); };
+
+    charStatePage_ = pages->add(make<Page>());
+    charStatePage_->setPageRender<CharStatePanel>();
+    charStatePage_->isMask = false;
+    charStatePage_->isLoop = true;
+    charStatePage_->pageChangeEndHandler = {this, &CharBasePanel::stateTurned};
+    part("charStatePage", charStatePage_);
+}
+
+template <class Act> void CharBasePanel::eachStatePage(Act act)
+{
+    for (const Ref<Component>& page : charStatePage_->pageRendererList())
+        if (page) std::invoke(act, static_cast<CharStatePanel&>(*page));
+}
+
+void CharBasePanel::leave()
+{
+    TimeManager::unregister(TimeConst::TIME_UPDATE_SKILL_TIME);
+    eachStatePage(&CharStatePanel::leave);
+}
+
+void CharBasePanel::chooseTab(int32_t tab)
+{
+    SecrController& store = Controller::secr();
+    if (store.charPanelType == tab) return;
+    if (tab != SecrController::PANEL_STATE) return requestList(tab, false);
+    store.charPanelType = tab;
+    setStateData(store.curSelectSecrId, haveSecrIdList_);
+    updateshowCard();
+}
+
+void CharBasePanel::markTab()
+{
+    for (int32_t tab = SecrController::PANEL_STATE; const Ref<Button>& button : {btnState, btnEquipment, bntSkill})
+        button->skin(BaseButton::Look::up, tab++ == Controller::secr().charPanelType ? "tab_on" : "tab_n");
+}
+
+void CharBasePanel::requestList(int32_t tab, bool isPaging)
+{
+    SecrController& store = Controller::secr();
+    store.charPanelType = tab;
+    store.isClickSkillOrEquipUpBtn = false;
+    isPlayEffect_ = isPaging;
+    markTab();
+    if (tab == SecrController::PANEL_EQUIP)
+        SecrCGMessage::CG_SECR_EQUIP(store.curSelectSecrId);
+    else
+        SecrCGMessage::CG_SECR_SKILL(store.curSelectSecrId);
+}
+
+void CharBasePanel::showPager(const Pager& pager, const std::string& title)
+{
+    for (size_t i = 0; i < pages->childCount(); ++i) pages->child(i)->visible(pages->child(i) == &pager);
+    if (!charStatePage_->visible()) eachStatePage(&CharStatePanel::hidePortrait);
+    titleNameText->text(title);
+    markTab();
+}
+
+void CharBasePanel::setStateData(Long secrId, Value haveSecrIdList)
+{
+    haveSecrIdList_ = std::move(haveSecrIdList);
+    const auto& ids = haveSecrIdList_.items();
+    const auto found = std::ranges::find(ids, secrId, &Value::id);
+    select(found == ids.end() ? 0 : int(found - ids.begin()));
+
+    showPager(*charStatePage_, getLang("lang_3"));
+    charStatePage_->currentDataIndex = index_;
+    charStatePage_->data(haveSecrIdList_);
+    btnPrevious->visible(ids.size() > 1);
+    btnNext->visible(ids.size() > 1);
+}
+
+template <class Renderer> void CharBasePanel::showList(Ref<SpecialPage>& pager, int32_t tab, const Value& rows)
+{
+    select(index_);  // a new rank has changed her name
+    const bool slides = std::exchange(isPlayEffect_, false);
+    if (pager && slides) return pager->moveEnd(rows);
+    if (pager) return pager->updateSkin(rows);
+
+    pager = pages->add(make<SpecialPage>());
+    pager->setPageRender<Renderer>();
+    pager->isMask = false;
+    pager->sendToServerFun = [this, tab, &asker = *pager] {
+        select(index_ + (asker.moveFlag == Pager::Move::next ? 1 : -1));
+        requestList(tab, true);
+    };
+    pager->refreshSkin(rows);
+}
+
+void CharBasePanel::setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index)
+{
+    if (index != -1) {
+        if (auto* page = shownOf<CharEquipmentPanel>(charEquipmentPage_)) page->updateRow(index, Value::of(equipList.at(0)));
+        return;
+    }
+    showList<CharEquipmentPanel>(charEquipmentPage_, SecrController::PANEL_EQUIP, rowsOf(equipList));
+    part("charEquipmentPage", charEquipmentPage_);
+    showPager(*charEquipmentPage_, getLang("lang_1"));
+}
+
+void CharBasePanel::setSkillData(const std::vector<SecrSkillInfoData>& skills)
+{
+    showList<CharSkillPanel>(charSkillPage_, SecrController::PANEL_SKILL, rowsOf(skills));
+    part("charSkillPage", charSkillPage_);
+    part("curShowCharSkillPanel", Ref<CharSkillPanel>(curShowCharSkillPanel()));
+    showPager(*charSkillPage_, getLang("lang_2"));
+    countDown();
+}
+
+void CharBasePanel::select(int index)
+{
+    const int count = std::max(int(haveSecrIdList_.size()), 1);
+    index_ = (index + count) % count;
+    SecrController& store = Controller::secr();
+    store.curSelectSecrId = haveSecrIdList_[index_].id();
+    const Value her = store.getCurSelectSecrData();
+    store.curSelectSecrName = SecrConst::getSecrName(her[SecrConst::NAME].text(), her[SecrConst::QUALITY].integer());
+}
+
+void CharBasePanel::turn(Pager::Move way)
+{
+    if (charStatePage_->visible()) {
+        charStatePage_->moveFlag = way;
+        return charStatePage_->moveEnd();
+    }
+    SpecialPage& pager = charSkillPage_ && charSkillPage_->visible() ? *charSkillPage_ : *charEquipmentPage_;
+    pager.moveFlag = way;
+    pager.sendToServerFun();
+}
+
+void CharBasePanel::stateTurned(int index)
+{
+    const int32_t tab = Controller::secr().charPanelType;
+    if (tab == SecrController::PANEL_CLOSED) return;
+    select(index);
+    updateshowCard();
+    if (tab != SecrController::PANEL_STATE) requestList(tab, false);  // the list that is under way is not hers
+}
+
+void CharBasePanel::updateshowCard()
+{
+    if (auto* page = shownOf<CharStatePanel>(charStatePage_)) page->updateShowCard();
+}
+
+void CharBasePanel::updateSecrData()
+{
+    if (auto* page = shownOf<CharStatePanel>(charStatePage_)) page->updateSecrData();
+}
+
+CharSkillPanel* CharBasePanel::curShowCharSkillPanel() const { return shownOf<CharSkillPanel>(charSkillPage_); }
+
+void CharBasePanel::updateSkillData(int32_t index, const Value& skill)
+{
+    if (charSkillPage_) curShowCharSkillPanel()->updateRow(index, skill);
+}
+
+void CharBasePanel::counterChanged(int32_t key)
+{
+    if (!charSkillPage_) return;
+    if (key == CommonConst::SKILL_DOT_BUY_RESULT) Controller::secr().skillDotRemain = Controller::secr().skillDotMax;
+    if (key == CommonConst::SKILL_UP_SKILLDOT) CharSkillPanel::updateSkillDot();
+    countDown();
+}
+
+void CharBasePanel::countDown()
+{
+    if (!curShowCharSkillPanel()->isFullSkillPoint())
+        TimeManager::registerTick(TimeConst::TIME_UPDATE_SKILL_TIME, {this, &CharBasePanel::tick});
+}
+
+void CharBasePanel::tick()
+{
+    --Controller::secr().nextRestoreTime;
+    if (curShowCharSkillPanel()->isFullSkillPoint()) TimeManager::unregister(TimeConst::TIME_UPDATE_SKILL_TIME);
+}

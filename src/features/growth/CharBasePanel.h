@@ -1,0 +1,45 @@
+#pragma once
+#include "core/ui/controls/Page.h"
+#include "layouts/char_base.h"
+#include "model/secretaries.h"
+
+class CharStatePanel;
+class CharSkillPanel;
+
+// The frame of the detail screen, with a pager for each tab. The attributes turn at once; equipment and skills are asked of
+// the server, and slide when they have come.
+class CharBasePanel : public CharBaseBasePanel {
+public:
+    void setStateData(Long secrId, Value haveSecrIdList);
+    void setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index);
+    void setSkillData(const std::vector<SecrSkillInfoData>& skills);
+
+    void updateshowCard();
+    void updateSecrData();
+    void updateSkillData(int32_t index, const Value& skill);
+    void counterChanged(int32_t key);  // CommonConst
+    void leave();                      // ends all that runs or lies outside the panel
+
+private:
+    void configUI() override;
+    void chooseTab(int32_t tab);  // a charPanelType of the store
+    void markTab();
+    void requestList(int32_t tab, bool isPaging);
+    void showPager(const Pager& pager, const std::string& title);
+    template <class Renderer> void showList(Ref<SpecialPage>& pager, int32_t tab, const Value& rows);
+
+    void select(int index);
+    void turn(Pager::Move way);
+    void stateTurned(int index);
+    template <class Act> void eachStatePage(Act act);
+
+    CharSkillPanel* curShowCharSkillPanel() const;
+    void countDown();
+    void tick();
+
+    Ref<Page> charStatePage_;
+    Ref<SpecialPage> charEquipmentPage_, charSkillPage_;
+    Value haveSecrIdList_;
+    int index_ = 0;
+    bool isPlayEffect_ = false;  // the list that was asked for is another secretary's
+};

@@ -1,0 +1,55 @@
+#include "features/growth/CharEquipmentPanel.h"
+
+#include "features/bag/ItemController.h"
+#include "features/growth/CharEquipmentUpView.h"
+#include "features/secr/SecrMessage.h"
+
+namespace {
+
+class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
+    const SecrItemInfoData& piece() const { return data().as<SecrItemInfoData>(); }
+    std::string tip() const override { return bonusLines(piece().stats); }
+
+    void configUI() override
+    {
+        material_ = make<ItemProxy>(needItem);
+        material_->tip(true);
+        btnUpgrade->onClick = {this, &BcUpgradeCell::upgrade};
+        btnEvolution->onClick = {this, &BcUpgradeCell::evolve};
+    }
+
+    void fill(const Value&) override
+    {
+        showRow(piece(), piece().quality, piece().upgradeConsume);
+        const bool isBelowHer = piece().level < Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer();
+        const ItemInfoData* material = piece().reqItems.empty() ? nullptr : &piece().reqItems.front();  // ownCnt: how many it takes
+        btnUpgrade->visible(piece().rankUp == 0);
+        btnEvolution->visible(piece().rankUp != 0);
+        offerUpgrade(*btnUpgrade, isBelowHer);
+        offerUpgrade(*btnEvolution, isBelowHer && (!material || Controller::item().getItemNumByID(material->id) >= material->ownCnt));
+        needItem->visible(material);
+        needItemNum->visible(material);
+        if (!material) return;
+        material_->setData(*material, false);
+        needItemNum->text(toText(material->ownCnt));
+    }
+
+    void upgrade()
+    {
+        if (mark_.pay(piece().id, piece().upgradeConsume))
+            SecrCGMessage::CG_SECR_EQUIP_UP(Controller::secr().curSelectSecrId, piece().id, SecrCGMessage::EQUIP_UPGRADE);
+    }
+
+    void evolve()
+    {
+        if (!mark_.pay(piece().id, piece().upgradeConsume)) return;
+        View::charEquipmentUpView().show();
+        View::charEquipmentUpView().setData(piece());
+    }
+
+    Ref<ItemProxy> material_;
+};
+
+}  // namespace
+
+void CharEquipmentPanel::configUI() { equipmentList->setCellRender<BcUpgradeCell>(); }

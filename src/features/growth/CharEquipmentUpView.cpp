@@ -1,0 +1,27 @@
+#include "features/growth/CharEquipmentUpView.h"
+
+#include "features/growth/upgrades.h"
+#include "features/secr/SecrMessage.h"
+
+DEFINE_SCREEN(charEquipmentUpView, CharEquipmentUpView)
+
+void CharEquipmentUpPanel::configUI()
+{
+    material_ = make<ItemProxy>(equipmentMat);
+    material_->tip(true);
+    btnUp->onClick = [this] {
+        SecrCGMessage::CG_SECR_EQUIP_UP(Controller::secr().curSelectSecrId, equipId_, SecrCGMessage::EQUIP_EVOLVE);
+        close();
+    };
+}
+
+void CharEquipmentUpPanel::setData(const SecrItemInfoData& piece)
+{
+    equipId_ = piece.id;
+    make<ItemProxy>(equipmentBase)->setIcon(piece.icon, piece.quality);
+    equipmentName->text(piece.name);
+    equipmentLevel->text(URLConst::getLevStr(piece.level));
+    const std::string bonuses = bonusLines(piece.stats);
+    equipmentData->text(bonuses.empty() ? "" : bonuses + "\n");
+    material_->setData(piece.reqItems.empty() ? Value() : Value::of(piece.reqItems.front()));
+}

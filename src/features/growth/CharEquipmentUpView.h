@@ -1,0 +1,23 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+#include "features/growth/GrowthDialog.h"
+#include "layouts/growth_dialogs.h"
+#include "model/secretaries.h"
+#include "widgets/ItemProxy.h"
+
+class CharEquipmentUpPanel : public GrowthDialog<CharEquipmentUpBasePanel> {
+public:
+    void setData(const SecrItemInfoData& piece);
+
+private:
+    void configUI() override;
+
+    int32_t equipId_ = 0;
+    Ref<ItemProxy> material_;
+};
+
+// Confirms the evolution of a piece of equipment. Its row has checked gold, level and material.
+class CharEquipmentUpView : public PanelScreen<CharEquipmentUpPanel> {
+public:
+    void setData(const SecrItemInfoData& piece) { panel().setData(piece); }
+};

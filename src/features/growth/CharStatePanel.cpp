@@ -1,0 +1,214 @@
+#include "features/growth/CharStatePanel.h"
+
+#include "core/alert/Alert.h"
+#include "core/figure/SkeletonManager.h"
+#include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
+#include "core/res/lang.h"
+#include "core/ui/panels/Screen.h"
+#include "features/growth/CharBaseView.h"
+#include "features/growth/SpiritEquipView.h"
+#include "features/platform/MemoryModeManager.h"
+#include "features/secr/SecrController.h"
+#include "features/secr/SecrMessage.h"
+
+namespace {
+
+constexpr uint32_t SLOT_READY_COLOR = 0x29CC29, SLOT_MISSING_COLOR = 0xCCB129;
+
+void takeTouches(bool takes) { static_cast<Component*>(View::charBaseView().content())->enabled(takes); }
+
+template <class Kind> void discard(Ref<Kind>& object)
+{
+    if (object) std::exchange(object, nullptr)->destroy();
+}
+
+}  // namespace
+
+void CharStateProxy::init()
+{
+    CharStateSlotBaseProxy::init();
+    item_ = make<ItemProxy>(targetGroup);
+    targetGroup->onTap({this, &CharStateProxy::tapped});
+}
+
+int32_t CharStateProxy::sctype() const
+{
+    const auto* item = item_->data().is<ItemInfoData>();
+    return item ? item->sctype : -1;
+}
+
+void CharStateProxy::setData(const Value& slot)
+{
+    using namespace SecrConst;
+    item_->setData(slot, false);
+    targetGroup->visible(slot.is<ItemInfoData>());
+
+    const int32_t state = sctype();
+    itemFit->visible(state != SCTYPE_0);
+    itemCanuse->visible(state == SCTYPE_1 || state == SCTYPE_3);
+    itemNouse->visible(state == SCTYPE_2 || state == SCTYPE_4);
+    itemState->color(state == SCTYPE_2 ? SLOT_MISSING_COLOR : SLOT_READY_COLOR);
+    switch (state) {
+    case SCTYPE_1: return itemState->text(getLang("lang_18"));
+    case SCTYPE_2: return itemState->text(getLang("lang_47"));
+    case SCTYPE_3:
+    case SCTYPE_4: return itemState->text(getLang("lang_20"));
+    default: return itemState->text("");
+    }
+}
+
+void CharStateProxy::tapped()
+{
+    View::spiritEquipView().show();
+    View::spiritEquipView().setData(item_->data(), index_, sctype(), SpiritEquipView::FROM_SLOT);
+}
+
+void CharStatePanel::configUI()
+{
+    for (const Ref<Group>& slot :
+         {charSpirits_item1, charSpirits_item2, charSpirits_item3, charSpirits_item4, charSpirits_item5, charSpirits_item6})
+        slots_.push_back(make<CharStateProxy>(slot, int32_t(slots_.size())));
+
+    expPlus->onClick = [] { View::Any::charStateUseexpView().show(); };
+    pieceSearch->onClick = [] { View::Any::getStageView().show(); };
+    btnShowrank->onClick = [] { View::Any::charStateUpitemView().show(); };
+    btnFull->onClick = [] { View::Any::stateDataView().show(); };
+    btnFullface->onClick = {this, &CharStatePanel::showBigCard};
+    btnTochar->onClick = btnTocard->onClick = {this, &CharStatePanel::flipPortrait};
+    btnEvo->onClick = [this] { SecrCGMessage::CG_SECR_STAR_UP(secrId_); };
+    btnRankup->onClick = [this] {
+        Alert::delayWait();
+        SecrCGMessage::CG_SECR_QUALITY_UPGRADE(secrId_);
+    };
+}
+
+Value CharStatePanel::record() const { return Controller::secr().getSecrInfoDataBySecrId(secrId_); }
+
+void CharStatePanel::setData(const Value& secrId)
+{
+    secrId_ = secrId.id();
+    takeTouches(false);
+    hidePortrait();
+    updateSecrData();
+    showToggles();
+}
+
+void CharStatePanel::updateSecrData()
+{
+    using namespace SecrConst;
+    const Value her = record();
+    const auto number = [&](int32_t key) { return her[key].integer(); };
+    nameText->text(getSecrName(her[NAME].text(), number(QUALITY)));
+    charLevel->text(getLang("CharLv", {number(LEVEL)}));
+    charGs->text(getLang("CharGs", {number(BATTLE_POWER)}));
+    charExp->text(getLang("CharExp", {number(EXP)}));
+
+    const int32_t own = number(OWN_FRAGS), needed = number(JOB_NEED_FRAGS);
+    pieceBar->num(double(own) / needed);
+    pieceBar->text(needed == 0 ? getLang("lang_75") : toText(own) + "/" + toText(needed));
+    for (int slot = 0; slot < int(slots_.size()); ++slot) slots_[slot]->setData(her[ITEMS][slot]);
+
+    if (smallCard_) smallCard_->updateStarNum(number(STAR));
+    if (std::exchange(quality_, number(QUALITY)) != number(QUALITY) && smallCard_) smallCard_->updateQuality(quality_);
+
+    btnRankup->visible(number(QUALITY) < number(MAXQUALITY));
+    btnEvo->visible(number(STAR) < number(MAXSTAR));
+    const bool wearsAll = std::ranges::all_of(slots_, [](const auto& slot) { return slot->sctype() == SCTYPE_0; });
+    showReady(qualityUpEffect_, URLConst::UI_LVUP4, *btnRankup, wearsAll);
+    showReady(starUpEffect_, URLConst::UI_LVUP3, *btnEvo, needed != 0 && own >= needed);
+}
+
+void CharStatePanel::showReady(Ref<SkeletonSprite>& effect, const char* animation, const Component& button, bool isReady)
+{
+    if (!isReady || !button.visible()) return discard(effect);
+    if (effect) return;
+    effect = SkeletonManager::showEffect(animation, this, button.x() + button.width() / 2, button.y() + button.height() / 2, true, false);
+    effect->name(&button == btnEvo.get() ? "starUpEffect" : "qualityUpEffect");
+}
+
+void CharStatePanel::loadCard(Card& card, bool isBig) const
+{
+    using namespace SecrConst;
+    const Value her = record();
+    card.initRes(her[CARD].text(), isBig, her[SECRTYPE].integer(), her[QUALITY].integer(), her[STAR].integer());
+}
+
+void CharStatePanel::updateShowCard()
+{
+    hidePortrait();
+    if (!View::charBaseView().isShowCard) return showFigure();
+    if (!smallCard_) {
+        addAt(smallCard_ = make<Card>(), size_t(indexOf(cardBase.get())) + 1);
+        smallCard_->place(cardBase->x(), cardBase->y());
+        smallCard_->onLoadCompleteCallback = [&card = *smallCard_] {
+            takeTouches(true);
+            if (card.visible()) card.registerEvent();
+        };
+        part("smallCard", smallCard_);
+    }
+    smallCard_->visible(true);
+    loadCard(*smallCard_, false);
+}
+
+void CharStatePanel::showFigure()
+{
+    figure_ = cardBase->add(make<Role>());
+    figure_->name("figure");
+    figure_->place(cardBase->width() / 2, cardBase->height() * 2 / 3 + 50);
+    figure_->initRes(record()[SecrConst::CARD].text() + "|" + Role::STAND, {}, true, false);
+    takeTouches(true);
+}
+
+void CharStatePanel::hidePortrait()
+{
+    if (smallCard_) smallCard_->visible(false);
+    discard(figure_);
+}
+
+void CharStatePanel::flipPortrait()
+{
+    View::charBaseView().isShowCard ^= true;
+    updateShowCard();
+    showToggles();
+}
+
+void CharStatePanel::showToggles()
+{
+    const bool isShowCard = View::charBaseView().isShowCard;
+    for (Component* part : std::initializer_list<Component*>{btnFullface.get(), fullfaceCaption.get(), btnTochar.get(), tocharCaption.get()})
+        part->visible(isShowCard);
+    btnTocard->visible(!isShowCard);
+    tocardCaption->visible(!isShowCard);
+}
+
+void CharStatePanel::showBigCard()
+{
+    if (bigCard_) return;
+    bigCard_ = View::screen().prompt->add(make<Card>());
+    part("bigCard", bigCard_);
+    bigCard_->funCallback = {this, &CharStatePanel::closeBigCard};
+    bigCard_->onLoadCompleteCallback = [this] {
+        bigCard_->registerEvent();
+        hidePortrait();
+        visible(false);
+    };
+    loadCard(*bigCard_, true);
+    bigCard_->drawBg();
+}
+
+void CharStatePanel::closeBigCard()
+{
+    discard(bigCard_);
+    visible(true);
+    updateShowCard();
+}
+
+void CharStatePanel::leave()
+{
+    discard(bigCard_);
+    discard(qualityUpEffect_);
+    discard(starUpEffect_);
+    hidePortrait();
+    if (!MemoryModeManager::CHCHERES()) discard(smallCard_);
+}
