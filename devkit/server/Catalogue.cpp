@@ -339,7 +339,7 @@ Attributes Catalogue::attributes(const Secretary& secretary) const
     Attributes all;
     for (int32_t key = PlayerConst::HP_MAX; key <= PlayerConst::HP_INIT; ++key) all[key] = 0;
     addTo(all, everybody);
-    addTo(all, person.base);
+    addTo(all, person.base, 1 + 0.5 * secretary.promotions);
     addTo(all, growth(person, secretary.star), secretary.level);
     for (int32_t rank = 0; rank < secretary.quality; ++rank)  // what she wore for her earlier ranks stays with her
         for (int32_t id : person.outfit->ranks.at(size_t(rank))) addTo(all, item(id).stats);

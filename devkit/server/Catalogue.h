@@ -58,6 +58,7 @@ struct Secretary {
     Long id;
     bool hired = false;
     int32_t level = 1, exp = 0, star = 1, quality = 0;
+    int32_t promotions = 0;  // the ranks that she has gained in play: each adds half of her base
     struct Slot {
         bool worn = false;
         int32_t enchantment = 0;  // its progress

@@ -105,6 +105,7 @@ private:
         const auto health = [&] { return int32_t(catalogue.attributes(her)[PlayerConst::HP_MAX]); };
         const int32_t oldHealth = health(), oldPower = catalogue.battlePower(her);
         ++her.quality;
+        ++her.promotions;
         her.slots = {};
         company.reached("quality", her.quality);
 

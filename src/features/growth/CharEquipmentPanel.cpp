@@ -22,11 +22,13 @@ class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
     {
         showRow(piece(), piece().quality, piece().upgradeConsume);
         const bool isBelowHer = piece().level < Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer();
-        const ItemInfoData* material = piece().reqItems.empty() ? nullptr : &piece().reqItems.front();  // ownCnt: how many it takes
+        const ItemInfoData* material =
+            piece().reqItems.empty() ? nullptr : &piece().reqItems.front();  // ownCnt: how many it takes
         btnUpgrade->visible(piece().rankUp == 0);
         btnEvolution->visible(piece().rankUp != 0);
         offerUpgrade(*btnUpgrade, isBelowHer);
-        offerUpgrade(*btnEvolution, isBelowHer && (!material || Controller::item().getItemNumByID(material->id) >= material->ownCnt));
+        offerUpgrade(*btnEvolution,
+                     isBelowHer && (!material || Controller::item().getItemNumByID(material->id) >= material->ownCnt));
         needItem->visible(material);
         needItemNum->visible(material);
         if (!material) return;

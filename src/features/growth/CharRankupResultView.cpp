@@ -22,7 +22,8 @@ public:
 
     void showFirstOf(const std::vector<SecrSkillInfoData>& skills)
     {
-        for (Component* part : std::initializer_list<Component*>{skillNew.get(), rankupNewskill.get(), rankupSkillname.get(), rankupSkillsec.get()})
+        for (Component* part :
+             std::initializer_list<Component*>{skillNew.get(), rankupNewskill.get(), rankupSkillname.get(), rankupSkillsec.get()})
             part->visible(!skills.empty());
         noSkill->visible(skills.empty());
         if (skills.empty()) return;

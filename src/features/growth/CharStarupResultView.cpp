@@ -70,7 +70,8 @@ private:
 Ref<BasePanel> CharStarupResultView::makePanel() { return make<CharStarupResultPanel>(); }
 CharStarupResultPanel& CharStarupResultView::panel() { return static_cast<CharStarupResultPanel&>(*basePanel()); }
 
-void CharStarupResultView::setData(Long secrId, int32_t oldStar, int32_t newStar, const std::vector<SecrResultInfoData>& growProps)
+void CharStarupResultView::setData(Long secrId, int32_t oldStar, int32_t newStar,
+                                   const std::vector<SecrResultInfoData>& growProps)
 {
     present(secrId, [=, this](const Value& secretary) { panel().setData(secretary, oldStar, newStar, growProps); });
 }

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr uint32_t SLOT_READY_COLOR = 0x29CC29, SLOT_MISSING_COLOR = 0xCCB129;
+constexpr double FIGURE_SCALE = 1.35;
 
 void takeTouches(bool takes) { static_cast<Component*>(View::charBaseView().content())->enabled(takes); }
 
@@ -123,7 +124,8 @@ void CharStatePanel::showReady(Ref<SkeletonSprite>& effect, const char* animatio
 {
     if (!isReady || !button.visible()) return discard(effect);
     if (effect) return;
-    effect = SkeletonManager::showEffect(animation, this, button.x() + button.width() / 2, button.y() + button.height() / 2, true, false);
+    effect = SkeletonManager::showEffect(animation, this, button.x() + button.width() / 2, button.y() + button.height() / 2, true,
+                                         false);
     effect->name(&button == btnEvo.get() ? "starUpEffect" : "qualityUpEffect");
 }
 
@@ -155,6 +157,7 @@ void CharStatePanel::showFigure()
 {
     figure_ = cardBase->add(make<Role>());
     figure_->name("figure");
+    figure_->scale(FIGURE_SCALE);
     figure_->place(cardBase->width() / 2, cardBase->height() * 2 / 3 + 50);
     figure_->initRes(record()[SecrConst::CARD].text() + "|" + Role::STAND, {}, true, false);
     takeTouches(true);
@@ -176,7 +179,8 @@ void CharStatePanel::flipPortrait()
 void CharStatePanel::showToggles()
 {
     const bool isShowCard = View::charBaseView().isShowCard;
-    for (Component* part : std::initializer_list<Component*>{btnFullface.get(), fullfaceCaption.get(), btnTochar.get(), tocharCaption.get()})
+    for (Component* part :
+         std::initializer_list<Component*>{btnFullface.get(), fullfaceCaption.get(), btnTochar.get(), tocharCaption.get()})
         part->visible(isShowCard);
     btnTocard->visible(!isShowCard);
     tocardCaption->visible(!isShowCard);

@@ -31,7 +31,7 @@ private:
     static Row rowIn(const Group& group)
     {
         Row row;
-        for (int number = 1; Ref<ItemProxy>& item : row) {
+        for (int number = 1; Ref<ItemProxy> & item : row) {
             item = make<ItemProxy>(group.getComponent<Group>(group.styleName() + ".rank_item" + toText(number++)));
             item->tip(true);
             item->callBackFun = showSource;

@@ -110,7 +110,8 @@ private:
     {
         const Group& head = *selectExp_faceGroup;
         if (isShowEffect && selectExp_faceLv->text() != toText(forecast_.level))
-            SkeletonManager::showEffect(URLConst::UI_LVUP2, selectExp.get(), head.x() + head.width() / 2, head.y() + head.height() / 2, false);
+            SkeletonManager::showEffect(URLConst::UI_LVUP2, selectExp.get(), head.x() + head.width() / 2,
+                                        head.y() + head.height() / 2, false);
         selectExp_faceLv->text(toText(forecast_.level));
         selectExp_barPiece->num(forecast_.fraction());
         selectExp_barPiece->text(forecast_.text());

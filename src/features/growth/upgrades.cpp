@@ -38,5 +38,6 @@ void UpgradeMark::filled(int32_t id, const Component& icon)
 {
     if (std::exchange(awaited_, {}) != id || !std::exchange(Controller::secr().isClickSkillOrEquipUpBtn, false)) return;
     const Point middle = icon.toStage({icon.width() / 2, icon.height() / 2});
-    SkeletonManager::showEffect(URLConst::UI_LVUP5, View::screen().prompt.get(), middle.x, middle.y, false)->name("upgradeEffect");
+    SkeletonManager::showEffect(URLConst::UI_LVUP5, View::screen().prompt.get(), middle.x, middle.y, false)
+        ->name("upgradeEffect");
 }
