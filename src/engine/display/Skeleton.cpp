@@ -331,6 +331,7 @@ struct Skeleton::Shape {
     };
     std::vector<Place> places, beforePlaces;
     std::vector<Affine> bones;
+    std::vector<uint8_t> bearsPicture;  // of each bone, itself or through its children
     std::vector<int> shows, order;
     std::vector<Colour> colours;
     std::vector<MeshPoint> points;
@@ -340,6 +341,7 @@ struct Skeleton::Shape {
 
     void setUp(const SkeletonData::Parts& parts);
     void play(const Track& track, const SkeletonData::Parts& parts);
+    void placeBones(const SkeletonData::Parts& parts);
     void place(const SkeletonData::Parts& parts);
 };
 
@@ -584,15 +586,26 @@ void Skeleton::Shape::play(const Track& track, const SkeletonData::Parts& parts)
     if (auto step = stepAt(animation.orders, time); step != animation.orders.end()) order = step->second;
 }
 
+// Many effects share one skeleton, and each shows a small part of it.
+void Skeleton::Shape::placeBones(const SkeletonData::Parts& parts)
+{
+    bearsPicture.assign(parts.bones.size(), false);
+    for (size_t slot = 0; slot < shows.size(); ++slot) {
+        if (shows[slot] < 0 || colours[slot][3] <= 0) continue;
+        for (int bone = parts.slots[slot].bone; bone >= 0 && !bearsPicture[size_t(bone)]; bone = parts.bones[size_t(bone)].parent)
+            bearsPicture[size_t(bone)] = true;
+    }
+    bones.resize(parts.bones.size());
+    for (size_t i = 0; i < parts.bones.size(); ++i) {
+        const int parent = parts.bones[i].parent;
+        if (bearsPicture[i]) bones[i] = affineOf(places[i], parent < 0 ? nullptr : &bones[size_t(parent)]);
+    }
+}
+
 // Runs of one colour, so that the painter is called as rarely as can be.
 void Skeleton::Shape::place(const SkeletonData::Parts& parts)
 {
-    bones.clear();
-    for (size_t i = 0; i < parts.bones.size(); ++i) {
-        const int parent = parts.bones[i].parent;
-        bones.push_back(affineOf(places[i], parent < 0 ? nullptr : &bones[size_t(parent)]));
-    }
-
+    placeBones(parts);
     runs.clear();
     points.resize(parts.points);
     corners.resize(parts.corners);

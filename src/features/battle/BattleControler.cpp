@@ -4,6 +4,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/sys/Global.h"
+#include "engine/base/random.h"
 #include "features/arena/ArenaBaseView.h"
 #include "features/arena/ArenaMessage.h"
 #include "features/battle/BattleReportView.h"
@@ -81,6 +82,7 @@ BattleSettings BattleControler::settingsOfPlayer(BattleSettings settings)
     settings.miss = getLang("miss");
     settings.immune = getLang("immune");
     settings.offset = offset(Global::WIN_WIDTH, Global::WIN_HEIGHT);
+    settings.seed = uint64_t(engine::randomReal() * 0x1p53);  // a run with a seed has the same fights
     return settings;
 }
 
@@ -115,7 +117,7 @@ void BattleControler::fightInArena(const StageBattle& message, const std::functi
     if (!fought) return;
     arenaOutcome_ = {.type = TYPE_ARENA, .result = fought->result, .stars = fought->stars};
     ArenaCGMessage::CG_ARENA_RESULT(fought->result, fought->reportBytes, 0, 0);
-    if (fought->result == LOSE) curPVPBattleResult = RecordResultInfo{.type = TYPE_ARENA, .result = LOSE, .campanyExp = -1};
+    if (fought->result == LOSE) tellResult({.type = TYPE_ARENA, .result = LOSE, .campanyExp = -1});
 }
 
 void BattleControler::gc_stage_battle_win(int32_t expReward, int32_t moneyReward, int32_t heroexpReward,
@@ -134,7 +136,12 @@ void BattleControler::gc_stage_battle_win(int32_t expReward, int32_t moneyReward
     record.secrs = std::move(secrs);
     for (PveCharterUpdateInfoData& update : record.secrs)
         update.preExp = preSecrExpDict_.contains(update.id) ? preSecrExpDict_[update.id] : 0;
-    if (battleType == TYPE_ARENA) curPVPBattleResult = record;
+    tellResult(std::move(record));
+}
+
+void BattleControler::tellResult(RecordResultInfo record)
+{
+    if (record.type == TYPE_ARENA) curPVPBattleResult = record;
     Core::sendNotification(NotificationConst::BATTLE_GC_RESULT, Value::of(std::move(record)));
 }
 

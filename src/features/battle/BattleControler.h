@@ -34,6 +34,7 @@ public:
 private:
     void ask(int32_t type, int32_t deployType);
     void fightInArena(const StageBattle& message, const std::function<int32_t(Long)>& ownSlot);
+    void tellResult(RecordResultInfo record);
 
     int32_t deployType_ = 0;                  // the line-up of the battle that was asked for; 0 when none was
     std::map<Long, int32_t> preSecrExpDict_;  // before the battle
