@@ -1,11 +1,22 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
+#include "features/bag/ItemGrid.h"
 
-// The bag. Not written yet.
-class BagView : public IView {
+class BagPanel : public ItemGridPanel<BagBasePanel, NotificationConst::BAGITEM_CLICK> {
 public:
-    void show() override { Log::info("BagView opens"); }
-    void close() override {}
-    Value selectedItemInfo;
+    Value stacksOfTab() const;
+
+private:
+    void configUI() override;
+    void showActions(const ItemInfoData& item);
+    void use();
+    void inform();
+};
+
+// All that the player owns, by tabs: to be sold, used or read about.
+class BagView : public PanelScreen<BagPanel> {
+    void request() override;
+    void opened() override;
+    void closing() override { panel().grid->dropFrame(); }
+    void bagChanged();
 };

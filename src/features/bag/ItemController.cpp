@@ -5,7 +5,6 @@
 #include "core/mvc/registry.h"
 #include "core/res/Resource.h"
 #include "core/res/lang.h"
-#include "features/bag/BagView.h"
 #include "features/platform/Analytics.h"
 #include "features/platform/Platform.h"
 #include "model/CurrencyConst.h"
@@ -76,10 +75,16 @@ int32_t ItemController::getItemNumByID(int32_t id) const
     return int32_t(std::min<int64_t>(count, INT32_MAX));
 }
 
-int32_t ItemController::getItemNumByUUid(const std::string& uuid) const
+Value ItemController::stackOf(const std::string& uuid) const
 {
     auto held = byUuid_.find(uuid);
-    return held == byUuid_.end() ? 0 : held->second.stack.as<ItemInfoData>().ownCnt;
+    return held == byUuid_.end() ? Value() : held->second.stack;
+}
+
+int32_t ItemController::getItemNumByUUid(const std::string& uuid) const
+{
+    const Value stack = stackOf(uuid);
+    return stack.isNone() ? 0 : stack.as<ItemInfoData>().ownCnt;
 }
 
 void ItemController::gc_item_data_list(std::vector<ItemInfoData> items)
@@ -102,7 +107,6 @@ void ItemController::gc_item_remove(const std::string& uuid)
     if (auto held = byUuid_.extract(uuid))
         for (const Place& place : placesOf(held.mapped())) place.shelf->take(place.rank);
     View::Any::sell().close();
-    View::bagView().selectedItemInfo = {};
     notify(NotificationConst::OPEN_BAG_PANEL);
 }
 

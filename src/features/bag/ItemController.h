@@ -18,6 +18,7 @@ public:
 
     Value getItemInfoDataById(int32_t id) const;  // the first stack of this kind, or none
     int32_t getItemNumByID(int32_t id) const;     // in all stacks of this kind
+    Value stackOf(const std::string& uuid) const;  // or none
     int32_t getItemNumByUUid(const std::string& uuid) const;
 
     Value selectedItemInfo;         // the stack that is to be used on a secretary

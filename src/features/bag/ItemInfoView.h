@@ -1,0 +1,18 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+#include "layouts/item_info.h"
+#include "model/items.h"
+
+class ItemInfoPanel : public ItemInfoBasePanel {
+public:
+    void setData(const ItemInfoData& item);
+
+private:
+    void configUI() override;
+};
+
+// Where an item drops, who wears it and what is made of it.
+class ItemInfoView : public PanelScreen<ItemInfoPanel> {
+public:
+    void show() override;  // closes it when it is open
+};

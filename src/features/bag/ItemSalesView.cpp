@@ -1,0 +1,49 @@
+#include "features/bag/ItemSalesView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/bag/ItemGrid.h"
+#include "features/bag/ItemMessage.h"
+
+DEFINE_SCREEN(sell, ItemSalesView)
+
+void ItemSalesView::show()
+{
+    if (isOpen())
+        close();
+    else
+        PanelView::show();
+}
+
+void ItemSalesPanel::configUI()
+{
+    panelType(PanelType::dialog);
+    panelEffectType = PanelEffect::zoom;
+    selectItem_btnMinus->onClick = [this] { count(int64_t(sellNum_) - 1); };
+    selectItem_btnPlus->onClick = [this] { count(int64_t(sellNum_) + 1); };
+    selectItem_btnMax->onClick = [this] { count(itemInfoData_.ownCnt); };
+    selectItem_btnSales->onClick = {this, &ItemSalesPanel::sell};
+}
+
+void ItemSalesPanel::setData(const ItemInfoData& stack)
+{
+    itemInfoData_ = stack;
+    make<ItemProxy>(selectItem_selectIcon)->setData(stack);
+    selectItem_selectName->text(nameInItsColour(stack));
+    selectItem_selectNum->text(getLang("holdNum", {stack.ownCnt}));
+    selectItem_moneyNum->text(std::to_string(stack.sellPrice));
+    count(1);
+}
+
+void ItemSalesPanel::count(int64_t pieces)
+{
+    sellNum_ = int32_t(std::clamp<int64_t>(pieces, 0, std::max(itemInfoData_.ownCnt, 0)));
+    selectItem_salesNumText->text(std::to_string(sellNum_) + "/" + std::to_string(itemInfoData_.ownCnt));
+    selectItem_getMoneyText->text(std::to_string(int64_t(sellNum_) * itemInfoData_.sellPrice));
+}
+
+void ItemSalesPanel::sell()
+{
+    ItemCGMessage::CG_ITEM_SELL(itemInfoData_.uuid, sellNum_);
+    close();
+}
