@@ -1,11 +1,35 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
+#include "model/items.h"
 
-// Makes items of others. Not written yet.
-class CompoundView : public IView {
+class CompoundPanel;
+
+// How an item is made: its recipe, or the stages that drop it. The player walks down the recipes and crafts back up.
+// Set `id`, then show(); it opens when the recipe has come.
+class CompoundView : public PanelView {
 public:
-    void show() override { Log::info("CompoundView opens"); }
-    void close() override {}
-    int32_t id = -1;  // the item shown
+    int32_t id = -1;  // whose recipe is asked for next; -1 once the item that it was opened for has been crafted
+
+    void crafted();  // the server's word that it is done
+
+private:
+    Ref<BasePanel> makePanel() override;
+    CompoundPanel& panel();
+    void request() override;
+    void closing() override { chain_.clear(); }
+    void clear() override;
+
+    void onShowPanel(const Notification& note);
+    void ask(int32_t item, size_t place);
+    void goBackTo(size_t place);
+    void goDownTo(size_t ingredient);
+    void craftOrGoBack();
+    void leave();
+
+    // From the item that it was opened for to the one shown. Only an answer changes it, so it is always what the
+    // screen shows, whatever is refused or asked twice.
+    std::vector<ItemInfoData> chain_;
+    size_t askedPlace_ = 0;  // where in the chain the next recipe belongs
+    std::vector<ItemInfoData> ingredients_;
+    bool beganOnFragments_ = false;  // else in the dialog of a secretary's slot
 };

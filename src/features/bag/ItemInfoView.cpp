@@ -14,6 +14,18 @@ namespace {
 
 enum InfoSection : int32_t { STAGES = 1, WEARERS, PRODUCTS };
 
+// Another picture in its own shape, as large as it can be in the middle of a box.
+void fitPicture(const Ref<SkinImage>& image, const std::string& texture, Rect box)
+{
+    image->bg(texture);
+    if (!image->texture()) return;
+    const double width = image->texture()->width(), height = image->texture()->height();
+    const double scale = std::min(box.width / width, box.height / height);
+    image->width(width * scale);
+    image->height(height * scale);
+    image->move(box.x + (box.width - image->width()) / 2, box.y + (box.height - image->height()) / 2);
+}
+
 class ItemInfoProxy : public BcIteminfoBaseProxy {
 public:
     using BcIteminfoBaseProxy::BcIteminfoBaseProxy;

@@ -5,11 +5,8 @@
 #include "core/mvc/Core.h"
 #include "core/mvc/registry.h"
 #include "core/net/Stamp.h"
-#include "core/ui/panels/Screen.h"
 #include "core/utils/TimeManager.h"
 #include "features/bag/CompoundView.h"
-#include "features/bag/ItemMessage.h"
-#include "features/growth/SpiritEquipView.h"
 #include "features/login/LoginController.h"
 #include "features/midas/MidasBaseView.h"
 #include "features/player/CommonMessage.h"
@@ -71,22 +68,12 @@ void CommonController::updateRefMessage(int32_t key, int32_t remian, int32_t max
     case CommonConst::PHY_BUY_CNT: countPhyDown(time); break;
     case CommonConst::CHARGE_UPDATE: notify(NotificationConst::UPDATE_CHARGE, remian, max, time.toNumber()); break;
     case CommonConst::ITEM_COMBINE_RESULT:
-        if (remian == 1) itemCombined();
+        if (remian == 1) View::compoundView().crafted();
         break;
     case CommonConst::GOLD_BUY_RESULT: View::midasBaseView().show(); break;
     case CommonConst::VIP_LEVEL_UPDATE: Controller::human().vipLevel = remian; break;
     }
     notify(NotificationConst::UPDATE_REF_MESSAGE, key);
-}
-
-// Shows what can be made now: of the item that is on screen, or for the slot that it was made for.
-void CommonController::itemCombined()
-{
-    if (View::screen().panel->hasShow(PanelConst::PANEL_PIECE_COMPOUND)) return;
-    const int32_t item = View::compoundView().id;
-    if (item != -1) return ItemCGMessage::CG_ITEM_COMBINE_LIST(item);
-    View::spiritEquipView().show();
-    View::spiritEquipView().resetData();
 }
 
 void CommonController::countPhyDown(Long nextPoint)

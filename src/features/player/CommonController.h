@@ -40,7 +40,6 @@ public:
 private:
     void countPhyDown(Long nextPoint);
     void tickPhy();
-    void itemCombined();
 
     std::map<int32_t, RefMessage> counters_;
     std::map<int32_t, int32_t> notices_;

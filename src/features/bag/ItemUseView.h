@@ -1,0 +1,21 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+#include "layouts/item_use.h"
+
+class ItemUsePanel : public ItemUseBasePanel {
+public:
+    void setData();     // from the top
+    void updateData();  // the rows, anew from the server's values
+    void showStack();
+
+private:
+    void configUI() override;
+};
+
+// Feeds the store's selectedItemInfo to a secretary: a piece for a tap on her row, more and more while it is held.
+class ItemUseView : public PanelScreen<ItemUsePanel> {
+    void request() override;
+    void opened() override;
+    void secretariesCame();
+    void bagChanged();
+};
