@@ -8,9 +8,9 @@
 
 int32_t Reckoning::available(const ItemInfoData& ingredient)
 {
-    int64_t& needed = needed_[ingredient.id];
-    const int64_t left = ingredient.ownCnt - needed;
-    needed += std::max(ingredient.reqCnt, 0);
+    int32_t& needed = needed_[ingredient.id];
+    const int64_t left = int64_t(ingredient.ownCnt) - needed;
+    if (needed == 0) needed = ingredient.reqCnt;
     return int32_t(std::max<int64_t>(left, 0));
 }
 

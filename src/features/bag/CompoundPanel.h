@@ -10,7 +10,7 @@ public:
     int32_t available(const ItemInfoData& ingredient);
 
 private:
-    std::map<int32_t, int64_t> needed_;  // by the slots so far
+    std::map<int32_t, int32_t> needed_;  // by each item's first slot
 };
 
 class CompoundPanel : public CompoundBasePanel {
