@@ -121,10 +121,10 @@ void ItemGrid::sell()
 
 std::string nameInItsColour(const ItemInfoData& item)
 {
-    return StringUtils::getHtmlTextWidthColor(item.name, URLConst::getQualityColorByquality(item.quality));
+    return StringUtils::getHtmlTextWidthColor("<b>" + item.name + "</b>", URLConst::getQualityColorByquality(item.quality));
 }
 
 std::string greenOrRed(const std::string& text, bool isEnough)
 {
-    return StringUtils::getHtmlTextWidthColor(text, isEnough ? "29cc29" : "cc2929");
+    return StringUtils::getHtmlTextWidthColor("<b>" + text + "</b>", isEnough ? "29cc29" : "cc2929");
 }
