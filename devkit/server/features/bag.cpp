@@ -11,14 +11,16 @@ class Bag : public Feature {
 public:
     Bag(DevServer& server, const Element&) : Feature(server)
     {
-        on(CG_ITEM_SELL, [this](Company& company, std::string uuid, int32_t count) { sell(company, catalogue.stack(uuid), count); });
+        on(CG_ITEM_SELL,
+           [this](Company& company, std::string uuid, int32_t count) { sell(company, catalogue.stack(uuid), count); });
         on(CG_ITEM_COMBINE_LIST, [this](Company& company, int32_t id) { tellRecipe(company, catalogue.item(id)); });
         on(CG_ITEM_COMBINE, [this](Company& company, int32_t id) { craft(company, catalogue.item(id)); });
-        on(CG_SECR_ENCHANT,
-           [this](Company& company, Long id, int32_t slot, std::vector<EnchantMaterial> materials) {
-               enchant(company, company.secretary(id), size_t(slot), materials);
-           },
-           enchantMaterialLayout);
+        on(
+            CG_SECR_ENCHANT,
+            [this](Company& company, Long id, int32_t slot, std::vector<EnchantMaterial> materials) {
+                enchant(company, company.secretary(id), size_t(slot), materials);
+            },
+            enchantMaterialLayout);
     }
 
 private:

@@ -13,8 +13,6 @@ DEFINE_SCREEN(compoundView, CompoundView)
 
 namespace {
 
-constexpr uint32_t SLOT_DIALOG = 5124617;
-
 bool isOnFragments() { return View::screen().panel->hasShow(PanelConst::PANEL_PIECE_COMPOUND); }
 
 bool isAllThere(const std::vector<ItemInfoData>& ingredients)
@@ -41,7 +39,7 @@ void CompoundView::request()
     // On the way back from a chapter's map neither is open, and it still belongs where it began.
     if (isOnFragments())
         beganOnFragments_ = true;
-    else if (View::screen().panel->hasShow(SLOT_DIALOG))
+    else if (View::spiritEquipView().isActive())
         beganOnFragments_ = false;
     hear(NotificationConst::OPEN_COMPOUND_PANEL, {this, &CompoundView::onShowPanel});
     ask(id, 0);

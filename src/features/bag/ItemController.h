@@ -16,8 +16,8 @@ public:
     Value getItemListByType(int32_t type) { return byType_[type].stacks; }     // the same; what is usable, by quality
     std::vector<Value> getCanSalesList();                                      // the junk that shops offer to buy
 
-    Value getItemInfoDataById(int32_t id) const;  // the first stack of this kind, or none
-    int32_t getItemNumByID(int32_t id) const;     // in all stacks of this kind
+    Value getItemInfoDataById(int32_t id) const;   // the first stack of this kind, or none
+    int32_t getItemNumByID(int32_t id) const;      // in all stacks of this kind
     Value stackOf(const std::string& uuid) const;  // or none
     int32_t getItemNumByUUid(const std::string& uuid) const;
 

@@ -24,7 +24,8 @@ Value asStacks(std::vector<ItemInfoData> pieces)
 void PieceCompoundView::opened()
 {
     hear(NotificationConst::OPEN_BAG_PANEL, {&panel(), &PieceCompoundPanel::bagChanged});
-    hear(NotificationConst::SELECT_PIECE_ITEM, [this](const Notification& note) { panel().grid->select(note.args[0].integer()); });
+    hear(NotificationConst::SELECT_PIECE_ITEM,
+         [this](const Notification& note) { panel().grid->select(note.args[0].integer()); });
     panel().tabItemlist->select(0);
     panel().showTab();
 }

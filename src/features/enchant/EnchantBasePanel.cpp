@@ -67,8 +67,9 @@ void EnchantBasePanel::configUI()
     panelEffectType = PanelEffect::zoom;
     isClosePanelByClickMask = true;
     head_ = make<SecretaryHeadProxy>(enchantMain_charFace);
-    for (const Ref<Group>& group : {enchantMain_charSpirits_item0, enchantMain_charSpirits_item1, enchantMain_charSpirits_item2,
-                                    enchantMain_charSpirits_item3, enchantMain_charSpirits_item4, enchantMain_charSpirits_item5}) {
+    for (const Ref<Group>& group :
+         {enchantMain_charSpirits_item0, enchantMain_charSpirits_item1, enchantMain_charSpirits_item2,
+          enchantMain_charSpirits_item3, enchantMain_charSpirits_item4, enchantMain_charSpirits_item5}) {
         group->onTap([this, slot = int32_t(slots_.size())] { slotTapped(slot); });
         slots_.push_back(make<EnchantSlotBaseProxy>(group));
     }
@@ -87,7 +88,8 @@ void EnchantBasePanel::updateHeadItem(const Value& secretary)
     head_->setData(secretary);
     enchantMain_charFace->visible(isThere);
     enchantMain_charLevel->visible(isThere);
-    enchantMain_charLevel->text(SecrConst::getSecrName(secretary[SecrConst::NAME].text(), secretary[SecrConst::QUALITY].integer()));
+    enchantMain_charLevel->text(
+        SecrConst::getSecrName(secretary[SecrConst::NAME].text(), secretary[SecrConst::QUALITY].integer()));
     enchantMain_charSpirits->visible(isThere);
     enchantMain_charNone->visible(!isThere);
     enchantMain_nobody->visible(!isThere);
