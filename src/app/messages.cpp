@@ -10,6 +10,7 @@ std::vector<ServerMessage> Data::serverMessages()
 {
     std::vector<ServerMessage> all;
     FEATURE(BonusGCMessage);
+    FEATURE(ChatGCMessage);
     FEATURE(CommonGCMessage);
     FEATURE(CompanyGCMessage);
     FEATURE(ItemGCMessage);

@@ -1,0 +1,48 @@
+#include "features/chat/BlackListView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/chat/ChatMessage.h"
+#include "layouts/black_list.h"
+#include "widgets/heads.h"
+
+DEFINE_SCREEN(blackList, BlackListView)
+
+namespace {
+
+class BcBlackList : public BcBlackListBaseCell {
+    void configUI() override
+    {
+        btnDelete->onClick = [this] { ChatCGMessage::CG_CHAT_BLACK_REMOVE(data().as<CompanyInfoData>().id); };
+    }
+    void fill(const Value& row) override
+    {
+        const CompanyInfoData& company = row.as<CompanyInfoData>();
+        make<SecretaryHeadProxy>(faceGroup)->setData(row);
+        memberName->text(company.name);
+        memberLv->text(getLang("tipsLevel", {company.level}));
+    }
+};
+
+class BlackListPanel : public BlackListBasePanel {
+    void configUI() override
+    {
+        panelType(PanelType::prompt);
+        panelEffectType = PanelEffect::zoom;
+        blackCharlist->setCellRender<BcBlackList>();
+    }
+};
+
+}  // namespace
+
+Ref<BasePanel> BlackListView::makePanel() { return make<BlackListPanel>(); }
+
+void BlackListView::show() { ChatCGMessage::CG_CHAT_BLACK_LIST(); }
+
+void BlackListView::setData(const std::vector<CompanyInfoData>& blacks)
+{
+    auto& panel = static_cast<BlackListPanel&>(*basePanel());
+    panel.blackCharlist->dataProvider(blacks);
+    panel.empty->visible(blacks.empty());
+    PanelView::show();
+}

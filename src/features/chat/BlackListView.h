@@ -1,0 +1,13 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+#include "model/units.h"
+
+// The players whose lines the server holds back. It opens with every list that comes, asked for or not.
+class BlackListView : public PanelView {
+public:
+    void show() override;  // only asks
+    void setData(const std::vector<CompanyInfoData>& blacks);
+
+private:
+    Ref<BasePanel> makePanel() override;
+};

@@ -1,0 +1,49 @@
+#include "features/chat/ChatController.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
+#include "features/chat/BlackListView.h"
+#include "features/chat/ChatMessage.h"
+#include "features/chat/TalkBoxView.h"
+#include "features/console/TestMain.h"
+#include "features/player/HumanController.h"
+
+DEFINE_CONTROLLER(chat, ChatController)
+
+namespace {
+
+std::string titleOf(const ChatMsgData& line)
+{
+    if (line.channel != ChatConst::CHANNEL_PRIVATE) return line.name;
+    return ChatController::isOwn(line) ? getLang("chat_toOther", {line.otherName}) : getLang("chat_toMe", {line.name});
+}
+
+}  // namespace
+
+void ChatController::firstFreshCnt()
+{
+    const bool isHeard = !Controller::human().id().isZero() && !Data::isBackLogin();
+    if (isHeard && std::exchange(isFirstRefresh_, false)) ChatCGMessage::CG_CHAT_PANEL();
+}
+
+void ChatController::sendMsg(int32_t channel, const std::string& msg, Long privateID)
+{
+    constexpr std::string_view prefix = "///";
+    if (!msg.starts_with(prefix)) return ChatCGMessage::CG_CHAT_MESSAGE(channel, msg, privateID);
+    std::string command = msg.substr(prefix.size());
+    for (char& letter : command)
+        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+    TestMain::Instance().clientDebugCmd(StringUtils::split(command, ' '));
+}
+
+bool ChatController::isOwn(const ChatMsgData& line) { return Long::compare(Controller::human().id(), line.id); }
+
+void ChatController::gc_chat_message(ChatMsgData line)
+{
+    line.nameTitle = titleOf(line);
+    View::talkBox().receviceMsg(std::move(line));
+}
+
+void ChatController::gc_chat_panel(int32_t remianCnt) { View::talkBox().gc_chat_panel(remianCnt); }
+void ChatController::gc_chat_black_list(std::vector<CompanyInfoData> blacks) { View::blackList().setData(blacks); }
