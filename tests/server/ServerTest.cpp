@@ -103,6 +103,54 @@ TEST_F(Server, WhatFollowsAClaimComesInTheOrderThatTheScreensNeed)
     EXPECT_EQ(ann.console("did skillUp"), "TODO_UPDATE NOTICE_LIST");
 }
 
+TEST_F(Server, TwoPlayersTalkUntilOneBlocksTheOther)
+{
+    Player bob(server, "bob");
+    Company& other = *server.find("bob");
+    // What Bob hears of a line of Ann's.
+    const auto heard = [&](int32_t channel, Long to) {
+        bob.bodies.erase(GC_CHAT_MESSAGE);
+        ann.say(CG_CHAT_MESSAGE, channel, "hello", to);
+        return bob.bodies[GC_CHAT_MESSAGE];
+    };
+    const auto line = [&](int32_t channel, Long to, const std::string& toName) {
+        return Listener::encode(channel, to, toName, company.id, company.icon, company.border, company.level, company.name,
+                                company.guildName, "hello", Long(uint64_t(server.now())));
+    };
+    company.guildName = "灯塔";
+    EXPECT_EQ(heard(1, {}), line(1, {}, ""));
+    EXPECT_EQ(heard(3, other.id), line(3, other.id, "bob"));
+    EXPECT_EQ(ann.bodies[GC_CHAT_MESSAGE], line(3, other.id, "bob"));
+    EXPECT_EQ(heard(3, server.find("@tiger")->id), Bytes());
+    EXPECT_EQ(heard(2, {}), Bytes());
+    other.guildName = company.guildName;
+    EXPECT_EQ(heard(2, {}), line(2, {}, ""));
+
+    EXPECT_EQ(bob.say(CG_CHAT_BLACK, company.id), "DIALOG_MESSAGE");  // no list, which would open its screen
+    EXPECT_EQ(heard(1, {}), Bytes());
+    EXPECT_EQ(bob.say(CG_CHAT_BLACK_REMOVE, company.id), "CHAT_BLACK_LIST");
+    EXPECT_EQ(heard(1, {}), line(1, {}, ""));
+}
+
+TEST_F(Server, ALetterIsCollectedOnceAndInTime)
+{
+    const int32_t before = company.diamond;
+    const auto receive = [&] {
+        ann.console("mail title text diamond:7");
+        Reader list(ann.bodies[GC_MAIL_DATA_LIST]);
+        list.s16();
+        return list.id();
+    };
+    const Long first = receive(), second = receive();
+    ann.say(CG_MAIL_ITEM_REWARD, first);
+    ann.say(CG_MAIL_FLAG_UPDATE, first);
+    EXPECT_EQ(ann.say(CG_MAIL_ITEM_REWARD, first), "DIALOG_MESSAGE");
+    clock.advance(8 * 24 * 3600'000.0);
+    ann.say(CG_MAIL_ITEM_REWARD, second);
+    EXPECT_EQ(company.diamond, before + 7);
+    EXPECT_FALSE(company.dots[NewEventConst::MAIL]);
+}
+
 TEST_F(Server, APriceIsTakenWholeOrNotAtAll)
 {
     EXPECT_EQ(ann.console("take coin:100 vase:2 vase:2"), "青花瓷瓶不足\n");

@@ -55,6 +55,8 @@ public:
         for (const std::string& key : start.words("blocked")) company.state<Chatter>().blocked.insert(rival(start, key).id);
     }
 
+    void login(Company& company) override { company.state<Chatter>().hasHeard = false; }
+
     void newDay(Company& company) override
     {
         if (std::exchange(company.state<Chatter>().sentToday, 0) > 0) tellFreeSends(company);
@@ -65,9 +67,12 @@ public:
         if (lines_.empty() || server.now() < nextLineAt_) return;
         nextLineAt_ = server.now() + rules_.seconds * 1000;
         const Line& line = lines_[(size_t(rules_.recent) + said_++) % lines_.size()];
-        for (Company& company : server.companies)
-            if (company.online() && (line.channel == ChatConst::CHANNEL_WORLD || company.state<Chatter>().hasEntered))
-                say(company, line);
+        for (Company& company : server.companies) {
+            Chatter& chatter = company.state<Chatter>();
+            if (!company.online() || (line.channel != ChatConst::CHANNEL_WORLD && !chatter.hasEntered)) continue;
+            chatter.hasHeard = true;
+            say(company, line);
+        }
     }
 
 private:
@@ -75,6 +80,7 @@ private:
         std::set<Long> blocked;
         int32_t sentToday = 0;
         bool hasEntered = false;
+        bool hasHeard = false;  // a rival, since the login
     };
     struct Line {
         int32_t channel = ChatConst::CHANNEL_WORLD;  // 0 is a broadcast
@@ -128,7 +134,7 @@ private:
     {
         company.state<Chatter>().hasEntered = true;
         tellFreeSends(company);
-        const size_t recent = said_ > 0 ? 0 : std::min(size_t(rules_.recent), lines_.size());
+        const size_t recent = company.state<Chatter>().hasHeard ? 0 : std::min(size_t(rules_.recent), lines_.size());
         for (size_t i = 0; i < recent; ++i) say(company, lines_[i], int64_t(recent - i) * rules_.seconds * 1000);
     }
 

@@ -31,8 +31,8 @@ void MainView::show()
         screen.ui->add(middle_);
         screen.ui->add(chat_);
     }
-    broadcast_->show();
     reposition();
+    broadcast_->show();
     Core::subscribeNotification(NotificationConst::CHAT_PRIVATE_SPONSOR, {this, &MainView::startPrivateTalk});
 }
 

@@ -1,0 +1,85 @@
+#include "FeatureTest.h"
+#include "core/net/Stamp.h"
+#include "features/mail/MailController.h"
+#include "features/mail/MailListView.h"
+#include "model/CurrencyConst.h"
+
+namespace {
+
+struct Mailbox : FeatureTest {
+    using Mails = std::vector<MailInfoData>;
+
+    static MailInfoData mail(uint64_t id, double days, int32_t flag, size_t items = 0, size_t moneys = 0)
+    {
+        const Long expiry(days == 0 ? 0 : uint64_t((Stamp::getServerNowSec() + days * 86400) * 1000));
+        return {Long(id), std::to_string(id), "", "", expiry, flag, {moneys, {.type = CurrencyConst::COIN, .cnt = 5}},
+                {items, {.icon = "item_headset", .ownCnt = 2}}};
+    }
+    static void arrive(const Mails& mails) { serverSays(GC_MAIL_DATA_LIST, with(mails, mailLayout)); }
+    void openWith(const Mails& mails)
+    {
+        arrive(mails);
+        View::mail().show();
+        settle();
+    }
+
+    const std::string row = "mail_list.mail_main.main_list[0]", letter = "mail_letter.letter_main.";
+};
+
+TEST_F(Mailbox, ListsAreMergedAndWhatWantsAttentionStandsFirst)
+{
+    const std::tuple<Mails, std::string, int32_t, const char*> steps[] = {
+        {{mail(1, 1, 0), mail(2, 31, 0)}, "21", 2, "a month apart is more than 32 bits of ms"},
+        {{mail(3, 60, 2, 1), mail(4, 50, 1), mail(5, 2, 1, 0, 1)}, "25134", 3, "read counts only while something waits"},
+        {{mail(2, 31, 1)}, "51342", 2, "one is replaced, the others stay"},
+        {{mail(3, 0, 0), mail(6, 0, 0), mail(7, -1, 7, 1)}, "51427", 2, "0 removes, the past does not"},
+        {{}, "51427", 2, "nothing"},
+    };
+    for (const auto& [mails, order, count, why] : steps) {
+        arrive(mails);
+        std::string held;
+        for (const MailInfoData& each : Controller::mail().mailList()) held += each.title;
+        EXPECT_EQ(held, order) << why;
+        EXPECT_EQ(Controller::mail().newMailCnt(), count) << why;
+    }
+    logOut();
+    EXPECT_TRUE(Controller::mail().mailList().empty());
+}
+
+TEST_F(Mailbox, TheButtonDoesWhatItSays)
+{
+    const Long id(uint64_t(1));
+    const std::string read = message(CG_MAIL_FLAG_UPDATE, id), collect = message(CG_MAIL_ITEM_REWARD, id);
+    const std::tuple<MailInfoData, std::string, std::string> cases[] = {
+        {mail(1, 1, 0, 7, 2), "领取", read + collect},
+        {mail(1, 1, 1, 0, 1), "领取", collect},
+        {mail(1, 1, 2, 5, 1), "确定", ""},
+        {mail(1, 1, 0), "确定", read},
+    };
+    openWith({});
+    for (const auto& [one, label, requests] : cases) {
+        arrive({one});
+        settle();
+        EXPECT_EQ(shows(row + ".mail_mark"), label == "领取");
+        tap(row);
+        EXPECT_EQ(reads(letter + "btn_get"), label);
+        EXPECT_EQ(shows(letter + "letter_item5"), one.items.size() >= 5);
+        tap(letter + "btn_get");
+        EXPECT_EQ(sent(), requests);
+        EXPECT_FALSE(shows("mail_letter"));
+    }
+}
+
+TEST_F(Mailbox, AnOpenListSeesItsMailsExpire)
+{
+    openWith({mail(1, 0.02, 0)});
+    EXPECT_EQ(reads(row + ".time_last"), "剩余1天");
+    clock.advance(3600'000);
+    settle();
+    EXPECT_EQ(reads(row + ".time_last"), "已过期");
+    View::mail().show();
+    settle();
+    EXPECT_FALSE(shows("mail_list"));
+}
+
+}  // namespace
