@@ -5,7 +5,7 @@
 // What the layout files say of one element. A control reads its place from the four numbers, where 0
 // counts as absent, and everything else by its attribute's name:
 //
-//     const Style& style = Resource::getStyle("mail_main.btn_close");
+//     const Style& style = Resource::getStyle("mail_list.btn_close");
 //     x(style.x);
 //     if (Value skin = style["up"]; !skin.isNone()) up(skin.text());
 struct Style {

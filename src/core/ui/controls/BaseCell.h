@@ -9,7 +9,7 @@ struct CellStyleData {
 // The base of a list's rows, built from a layout. Rows are reused while the list scrolls: a cell shows
 // only what its data says. Its height is its layout's; a cell that is another for some rows says so.
 //
-//     class MailCell : public BcMailBaseCell {
+//     class MailBaseCell : public BcMailBaseCell {
 //         void fill(const Value& row) override { mailTitle->text(row.as<MailInfoData>().title); }
 //     };
 class BaseCell : public Group, public Parts {

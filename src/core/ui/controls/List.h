@@ -11,7 +11,7 @@
 // a change of that, tell it with refresh(). A press on a row goes on as long as that row is the same Value.
 // A cell may do anything to its list at any time: changes are noted, and the cells follow afterwards.
 //
-//     mailMain_mainList->setCellRender<MailCell>();
+//     mailMain_mainList->setCellRender<MailBaseCell>();
 //     mailMain_mainList->dataProvider(mails);
 class List : public Group {
 public:

@@ -11,7 +11,7 @@
 //         void opened() override
 //         {
 //             hear(NotificationConst::OPEN_MAIL, {this, &MailListView::openLetter});
-//             panel().updateData(Controller::mail().newMailCnt(), Controller::mail().mailList());
+//             updateMailList();
 //         }
 //     };
 //
@@ -26,7 +26,7 @@ public:
     PanelView();
 
     void show() override;  // does nothing while it is open or queued; without an answer so far, it asks again
-    void toggle();         // shows it, or closes it
+    void toggle();         // opens or closes it, past an override of show(): so that may call this
     void close() override;
     void destroy() override;  // closes it without a transition; the next show() makes a new panel
     engine::DisplayObject* content() override { return basePanel().get(); }
