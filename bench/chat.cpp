@@ -20,7 +20,8 @@ void hearLines(int count)
 {
     static int number = 0;
     for (; count > 0; --count, ++number) {
-        ChatMsgData line({.uuid = Long(uint64_t(number + 1)), .icon = "lan", .border = "border_1", .level = 20, .name = "蓝鲸航运"});
+        ChatMsgData line(
+            {.uuid = Long(uint64_t(number + 1)), .icon = "lan", .border = "border_1", .level = 20, .name = "蓝鲸航运"});
         line.channel = ChatConst::CHANNEL_WORLD;
         line.content = std::to_string(number);
         for (int sentence = 0; sentence <= number % 3; ++sentence) line.content += "带上温远，后排就稳了。";

@@ -1,13 +1,13 @@
 #include "FeatureTest.h"
 #include "core/sys/Global.h"
+#include "core/ui/controls/Input.h"
+#include "core/ui/controls/List.h"
 #include "core/ui/panels/Screen.h"
 #include "engine/base/log.h"
 #include "features/chat/BroadCastPanel.h"
 #include "features/chat/BroadCastView.h"
 #include "features/chat/ChatBoxIcon.h"
 #include "features/chat/TalkBoxView.h"
-#include "core/ui/controls/Input.h"
-#include "core/ui/controls/List.h"
 #include "features/player/HumanController.h"
 #include "model/login.h"
 
@@ -111,11 +111,11 @@ TEST_F(ChatBox, TheButtonIsDraggedOrTappedAndStaysInReach)
     const auto icon = make<ChatBoxIcon>();
     View::screen().ui->add(icon);
     const std::pair<Point, Rect> drops[] = {
-        {{365, 440}, {325, 400, 0, 0}},                    // the finger is still on it
-        {{340, 100}, {300, 140, 0, 60}},                   //
-        {{width, 440}, {width - 160, 400, 80, 0}},         //
-        {{0, height - 20}, {0, height - 200, 80, 60}},     //
-        {{355, 440}, {300, 400, 0, 0}},                    // a tap
+        {{365, 440}, {325, 400, 0, 0}},                 // the finger is still on it
+        {{340, 100}, {300, 140, 0, 60}},                //
+        {{width, 440}, {width - 160, 400, 80, 0}},      //
+        {{0, height - 20}, {0, height - 200, 80, 60}},  //
+        {{355, 440}, {300, 400, 0, 0}},                 // a tap
     };
     for (const auto& [to, within] : drops) {
         EXPECT_FALSE(shows("talk_box"));

@@ -12,7 +12,13 @@ struct Mailbox : FeatureTest {
     static MailInfoData mail(uint64_t id, double days, int32_t flag, size_t items = 0, size_t moneys = 0)
     {
         const Long expiry(days == 0 ? 0 : uint64_t((Stamp::getServerNowSec() + days * 86400) * 1000));
-        return {Long(id), std::to_string(id), "", "", expiry, flag, {moneys, {.type = CurrencyConst::COIN, .cnt = 5}},
+        return {Long(id),
+                std::to_string(id),
+                "",
+                "",
+                expiry,
+                flag,
+                {moneys, {.type = CurrencyConst::COIN, .cnt = 5}},
                 {items, {.icon = "item_headset", .ownCnt = 2}}};
     }
     static void arrive(const Mails& mails) { serverSays(GC_MAIL_DATA_LIST, with(mails, mailLayout)); }

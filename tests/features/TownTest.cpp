@@ -1,6 +1,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/Resource.h"
 #include "core/sys/Global.h"
+#include "core/ui/panels/PanelView.h"
 #include "core/ui/panels/Screen.h"
 #include "devkit/driver/components.h"
 #include "features/login/LoginController.h"
@@ -78,6 +79,7 @@ TEST_F(Town, TheLevelOpensABuildingAndNotItsLock)
         FunctionList::functionID = 0;
         finger({{200, 600}});
         EXPECT_EQ(FunctionList::functionID, row.opens ? 4 : 0);
+        PanelView::closeAll();
         EXPECT_EQ(shows("build4.lock"), row.lock);
         EXPECT_EQ(shows("build4.dot"), false);
         EXPECT_EQ(town().getBuildByID(4)->child(size_t(2))->visible(), row.plate);

@@ -25,9 +25,8 @@ public:
         nextLineAt_ = server.now() + rules_.seconds * 1000;
 
         on(CG_CHAT_PANEL, [this](Company& company) { enter(company); });
-        on(CG_CHAT_MESSAGE, [this](Company& company, int32_t channel, std::string text, Long otherId) {
-            hear(company, channel, text, otherId);
-        });
+        on(CG_CHAT_MESSAGE,
+           [this](Company& company, int32_t channel, std::string text, Long otherId) { hear(company, channel, text, otherId); });
         on(CG_CHAT_BLACK, [&server](Company& company, Long id) {
             const Company* other = server.find(id);
             require(other && other != &company, "不能屏蔽这家公司");
@@ -40,12 +39,13 @@ public:
         });
         on(CG_CHAT_BLACK_LIST, [this](Company& company) { tellBlacklist(company); });
 
-        command("say", "ACCOUNT CHANNEL TEXT (1 the world, 2 the guild, 3 in private)", [&server](Company& company, Words& words) {
-            const Company* speaker = server.find(words.word());
-            require(speaker, "没有这家公司");
-            const int32_t channel = words.number();
-            deliver(company, lineOf(*speaker, channel, words.rest(), company));
-        });
+        command("say", "ACCOUNT CHANNEL TEXT (1 the world, 2 the guild, 3 in private)",
+                [&server](Company& company, Words& words) {
+                    const Company* speaker = server.find(words.word());
+                    require(speaker, "没有这家公司");
+                    const int32_t channel = words.number();
+                    deliver(company, lineOf(*speaker, channel, words.rest(), company));
+                });
         command("broadcast", "[HTML] (without one, a notice with a link)",
                 [this](Company& company, Words& words) { company.broadcast(words.more() ? words.rest() : rules_.broadcast); });
     }
@@ -95,9 +95,11 @@ private:
         return *found;
     }
 
-    static ChatMsgData lineOf(const Company& speaker, int32_t channel, const std::string& text, const Company& to, int64_t ago = 0)
+    static ChatMsgData lineOf(const Company& speaker, int32_t channel, const std::string& text, const Company& to,
+                              int64_t ago = 0)
     {
-        ChatMsgData line({.uuid = speaker.id, .icon = speaker.icon, .border = speaker.border, .level = speaker.level, .name = speaker.name});
+        ChatMsgData line(
+            {.uuid = speaker.id, .icon = speaker.icon, .border = speaker.border, .level = speaker.level, .name = speaker.name});
         line.channel = channel;
         line.guild = speaker.guildName;
         line.content = text;
