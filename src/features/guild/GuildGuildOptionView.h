@@ -1,0 +1,26 @@
+#pragma once
+#include "features/guild/dialogs.h"
+#include "features/guild/records.h"
+#include "layouts/guild_guildOption.h"
+
+class GuildGuildOptionPanel : public GuildDialog<GuildGuildOptionBasePanel> {
+public:
+    void setData(const GuildSettings& settings);
+    void updateGuildIcon(const std::string& icon);
+
+private:
+    void configUI() override;
+    void chooseRule(int32_t rule);
+    void stepLevel(int32_t step);
+    void pickIcon();
+    void confirm();
+
+    GuildSettings settings_;  // as edited so far
+    std::string selectIcon_;
+};
+
+// The guild's icon and who may join it. Only the OK button sends.
+class GuildGuildOptionView : public AnsweredScreen<GuildGuildOptionPanel, GuildSettings> {
+    void request() override;
+    void onUpdateIcon(const Notification& note);
+};

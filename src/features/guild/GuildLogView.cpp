@@ -1,0 +1,47 @@
+#include "features/guild/GuildLogView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
+#include "features/guild/GuildMessage.h"
+
+DEFINE_SCREEN(guildLogView, GuildLogView)
+
+namespace {
+
+class BcGuildLogCell : public BcGuildLogBaseCell {
+    double height() const override { return guildLogDate->visible() ? guildLogDate->height() : logText->height(); }
+
+    void fill(const Value& row) override
+    {
+        const auto* header = row.is<CellStyleData>();
+        guildLogDate->visible(header);
+        logText->visible(!header);
+        if (header) return guildLogDate_logDate->text(getLang("lang_67", {header->data["month"], header->data["day"]}));
+
+        const auto& line = row.as<LogInfoData>();
+        logText->text(StringUtils::milliSecondToString(line.logtime.toNumber()) + '\t' + line.content);
+        logText->height(std::ceil(logText->textBounds().height));
+    }
+};
+
+}  // namespace
+
+void GuildLogView::request() { ask(GuildCGMessage::CG_GUILD_LOG, NotificationConst::NOTIFY_OPEN_GUILD_LOG_PANEL); }
+
+void GuildLogPanel::configUI() { baseMain_logList->setCellRender<BcGuildLogCell>(); }
+
+void GuildLogPanel::setData(const std::vector<LogInfoData>& logList)
+{
+    Value rows = Value::list();
+    std::optional<std::tm> before;
+    for (const LogInfoData& line : logList) {
+        const std::tm date = StringUtils::localTime(line.logtime.toNumber());
+        if (!before || before->tm_yday != date.tm_yday || before->tm_year != date.tm_year)
+            rows.push(Value::of(CellStyleData{Value::map({{"month", date.tm_mon + 1}, {"day", date.tm_mday}})}));
+        rows.push(Value::of(line));
+        before = date;
+    }
+    baseMain_logList->dataProvider(rows);
+    baseMain_logList->updateListPositionByPosition(0);
+}

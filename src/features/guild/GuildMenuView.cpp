@@ -1,0 +1,29 @@
+#include "features/guild/GuildMenuView.h"
+
+#include "core/alert/Alert.h"
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/guild/GuildMessage.h"
+
+DEFINE_SCREEN(guildMenuView, GuildMenuView)
+
+namespace {
+
+void askToDismiss()
+{
+    Alert::showBuyOkBaseUI(getLang("lang_100"), {getLang("lang_45"), getLang("lang_39")}, [](int button) {
+        if (button == 1) GuildCGMessage::CG_GUILD_FREE();
+    });
+}
+
+}  // namespace
+
+void GuildMenuPanel::configUI()
+{
+    groupBase_btnGuildApply->onClick = [] { View::Any::guildGuildApplyView().show(); };
+    groupBase_btnGuildmember->onClick = [] { View::Any::guildGuildmemberView().show(); };
+    groupBase_btnChangeguildInfo->onClick = [] { View::Any::guildChangeMessageView().show(); };
+    groupBase_btnGuildOption->onClick = [] { View::Any::guildGuildOptionView().show(); };
+    groupBase_btnAllmail->onClick = [] { View::Any::guildAllMailView().show(); };
+    groupBase_btnGuilddismiss->onClick = [] { askToDismiss(); };
+}

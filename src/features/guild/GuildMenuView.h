@@ -1,0 +1,10 @@
+#pragma once
+#include "features/guild/dialogs.h"
+#include "layouts/guild_menu.h"
+
+class GuildMenuPanel : public GuildDialog<GuildMenuBasePanel> {
+    void configUI() override;
+};
+
+// The officers' menu. It offers the same to an elder as to the leader: the server knows who may do what.
+class GuildMenuView : public PanelScreen<GuildMenuPanel> {};

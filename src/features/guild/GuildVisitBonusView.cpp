@@ -1,0 +1,33 @@
+#include "features/guild/GuildVisitBonusView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/guild/GuildMessage.h"
+#include "model/CurrencyConst.h"
+#include "widgets/pictures.h"
+
+DEFINE_SCREEN(guildVisitBonusView, GuildVisitBonusView)
+
+void GuildVisitBonusView::request()
+{
+    ask(GuildCGMessage::CG_GUILD_VISIT_REWARD_VIEW, NotificationConst::NOTIFY_OPEN_GUILD_VISIT_BONUS_PANEL);
+}
+
+void GuildVisitBonusPanel::configUI() { baseGroup_btnGetBonus->onClick = {this, &GuildVisitBonusPanel::claim}; }
+
+void GuildVisitBonusPanel::setData(const VisitBonus& bonus)
+{
+    baseGroup_visitTimes->text(getLang("visitTimes", {bonus.remianCnt, bonus.maxCnt}));
+    baseGroup_moneyTypeIcon->visible(!bonus.rewards.empty());
+    if (bonus.rewards.empty()) return baseGroup_upgradePrice->text(getLang("lang_62"));
+
+    const RewardSimpleInfoData& reward = bonus.rewards.front();
+    showPicture(baseGroup_moneyTypeIcon, CurrencyConst::getCurrencyResByType(reward.type, true));
+    baseGroup_upgradePrice->text(std::to_string(reward.cnt));
+}
+
+void GuildVisitBonusPanel::claim()
+{
+    GuildCGMessage::CG_GUILD_VISIT_REWARD();
+    close();
+}

@@ -1,0 +1,18 @@
+#pragma once
+#include "features/guild/dialogs.h"
+#include "features/guild/records.h"
+#include "layouts/guild_visitBonus.h"
+
+class GuildVisitBonusPanel : public GuildDialog<GuildVisitBonusBasePanel> {
+public:
+    void setData(const VisitBonus& bonus);
+
+private:
+    void configUI() override;
+    void claim();
+};
+
+// What the visits of others have earned the player.
+class GuildVisitBonusView : public AnsweredScreen<GuildVisitBonusPanel, VisitBonus> {
+    void request() override;
+};

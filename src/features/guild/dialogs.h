@@ -1,0 +1,29 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+
+// Whatever opens above the guild's page. Each takes the place of the one before.
+template <class Layout> class GuildDialog : public Layout {
+public:
+    GuildDialog()
+    {
+        this->panelType(PanelType::dialog);
+        this->panelEffectType = PanelEffect::zoom;
+    }
+};
+
+// A screen that opens with the answer to its request, and is filled again by every later one.
+template <class Panel, class Answer> class AnsweredScreen : public PanelScreen<Panel> {
+protected:
+    void ask(void (*send)(), uint32_t answer)  // in request()
+    {
+        this->hear(answer, {this, &AnsweredScreen::onShowPanel});
+        send();
+    }
+
+private:
+    void onShowPanel(const Notification& note)
+    {
+        this->panel().setData(note.args[0].as<Answer>());
+        this->open();
+    }
+};

@@ -1,0 +1,65 @@
+#include "features/guild/rosters.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/guild/GuildMessage.h"
+#include "features/guild/memberCards.h"
+#include "features/guild/members.h"
+#include "features/guild/tabs.h"
+#include "model/orders.h"
+
+DEFINE_SCREEN(guildGuildApplyView, GuildGuildApplyView)
+DEFINE_SCREEN(guildGuildmemberView, GuildGuildmemberView)
+
+namespace {
+
+template <auto card> class RosterCell : public MemberRow<BcGuildMemberlist2BaseCell> {
+    void configUI() override
+    {
+        onTap([this] { card().showFor(member()); });
+    }
+};
+using BcGuildMemberlist2Cell = RosterCell<View::guildApplyInfoView>;
+using BcGuildMemberlist1Cell = RosterCell<View::guildMemberInfoView>;
+
+std::string headCount(const GuildRoster& roster) { return getLang("menberNum", {roster.memberCnt, roster.memberCntMax}); }
+
+}  // namespace
+
+void GuildGuildApplyView::request() { ask(GuildCGMessage::CG_GUILD_JOIN_VIEW, NotificationConst::NOTIFY_OPEN_GUILD_APPLY_PANEL); }
+
+void GuildGuildApplyPanel::configUI() { main_guildMemberList->setCellRender<BcGuildMemberlist2Cell>(); }
+
+void GuildGuildApplyPanel::setData(const GuildRoster& applicants)
+{
+    main_menberNum->text(headCount(applicants));
+    main_noTips->visible(applicants.members.empty());
+    main_guildMemberList->dataProvider(applicants.members);
+}
+
+void GuildGuildmemberView::request()
+{
+    ask(GuildCGMessage::CG_GUILD_MEMBER_MANAGER, NotificationConst::NOTIFY_OPEN_GUILD_MEMBER_PANEL);
+}
+
+void GuildGuildmemberPanel::configUI()
+{
+    mailMain_guildMemberList->setCellRender<BcGuildMemberlist1Cell>();
+    mailMain_btnLastLoginTime->onClick = [this] { sortBy(Order::SORT_LAST_LOGIN_TIME, mailMain_btnLastLoginTime); };
+    mailMain_btnActive7->onClick = [this] { sortBy(Order::SORT_ACTIVE7, mailMain_btnActive7); };
+}
+
+void GuildGuildmemberPanel::setData(const GuildRoster& roster)
+{
+    members_ = roster.members;
+    mailMain_nocheckNum->text(headCount(roster));
+    sortBy(Order::SORT_LAST_LOGIN_TIME, mailMain_btnLastLoginTime);
+}
+
+void GuildGuildmemberPanel::sortBy(void (*order)(std::vector<MemberInfoData>&), const Ref<Button>& chosen)
+{
+    order(members_);
+    mailMain_guildMemberList->dataProvider(members_);
+    mailMain_guildMemberList->updateListPositionByPosition(0);
+    for (const Ref<Button>& tab : {mailMain_btnLastLoginTime, mailMain_btnActive7}) markTab(*tab, tab == chosen);
+}

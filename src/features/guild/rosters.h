@@ -1,0 +1,33 @@
+#pragma once
+#include "features/guild/dialogs.h"
+#include "features/guild/records.h"
+#include "layouts/guild_rosters.h"
+
+// The officers' two lists. A tap on a row opens that company's card in the list's place.
+
+class GuildGuildApplyPanel : public GuildDialog<GuildGuildApplyBasePanel> {
+public:
+    void setData(const GuildRoster& applicants);
+
+private:
+    void configUI() override;
+};
+
+class GuildGuildApplyView : public AnsweredScreen<GuildGuildApplyPanel, GuildRoster> {
+    void request() override;
+};
+
+class GuildGuildmemberPanel : public GuildDialog<GuildGuildmemberBasePanel> {
+public:
+    void setData(const GuildRoster& roster);  // by the last login
+
+private:
+    void configUI() override;
+    void sortBy(void (*order)(std::vector<MemberInfoData>&), const Ref<Button>& chosen);
+
+    std::vector<MemberInfoData> members_;
+};
+
+class GuildGuildmemberView : public AnsweredScreen<GuildGuildmemberPanel, GuildRoster> {
+    void request() override;
+};
