@@ -118,6 +118,7 @@ void Company::take(const Goods& price)
         int32_t& held = good.type == CurrencyConst::ITEM ? bag_[good.id] : this->*purse(good.type);
         held -= good.count;
         book(MessageType::GC_KING_ITEM_LOST, good);
+        if (good.type == CurrencyConst::PHY) did("stamina", good.count);
     }
     std::erase_if(bag_, [](const auto& stack) { return stack.second == 0; });
 }

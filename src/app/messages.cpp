@@ -13,6 +13,7 @@ std::vector<ServerMessage> Data::serverMessages()
     FEATURE(ChatGCMessage);
     FEATURE(CommonGCMessage);
     FEATURE(CompanyGCMessage);
+    FEATURE(GuildGCMessage);
     FEATURE(ItemGCMessage);
     FEATURE(LoginGCMessage);
     FEATURE(MailGCMessage);

@@ -5,6 +5,7 @@
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "features/company/CompanyMessage.h"
+#include "features/guild/GuildMessage.h"
 #include "features/player/HumanController.h"
 #include "widgets/pictures.h"
 
@@ -15,7 +16,7 @@ namespace {
 void askToLeaveGuild()
 {
     Alert::showBuyOkBaseUI(getLang("lang_74"), {getLang("lang_45"), getLang("lang_39")}, [](int button) {
-        if (button == 1) Data::send(MessageType::CG_GUILD_EXIT);
+        if (button == 1) GuildCGMessage::CG_GUILD_EXIT();
     });
 }
 

@@ -68,7 +68,7 @@ void FunctionList::showFunction(int32_t id)
     case BUILD_ANGEL_INVEST: return enterEventHall(View::Any::events0BaseView(), BattleConst::TYPE_ANGEL_INVEST);
     case BUILD_EVENTS_2: return enterEventHall(View::Any::events1BaseView(), BattleConst::TYPE_EVENTS_2);
     case BUILD_EQUIP_ENCHANTING: return View::Any::enchantBaseView().show();
-    case BUILD_GUILD: return Data::send(MessageType::CG_GUILD_ENTER);
+    case BUILD_GUILD: return GuildCGMessage::CG_GUILD_ENTER();
     case BUILD_RANKING: return Controller::rank().openRankPanel();
     }
 }
