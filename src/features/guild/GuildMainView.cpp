@@ -62,5 +62,5 @@ void GuildMainPanel::setData(const OwnGuild& guild)
 void GuildMainPanel::showActivityTip(Point finger)
 {
     constexpr double aboveFinger = 190;
-    Tips::showBorderTips(*View::screen().promptLayer, finger.x, finger.y - aboveFinger, activityTip_);
+    Tips::showBorderTips(*View::screen().prompt, finger.x, finger.y - aboveFinger, activityTip_);
 }

@@ -5,6 +5,7 @@
 #include "features/battle/BattleControler.h"
 #include "features/fight/BattleConst.h"
 #include "features/guide/GuideManager.h"
+#include "features/guild/GuildMessage.h"
 #include "features/missions/MissionView.h"
 #include "features/pve/PveController.h"
 #include "features/pve/StageMapView.h"
