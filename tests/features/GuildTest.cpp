@@ -8,7 +8,6 @@
 
 namespace {
 
-// The fields of a message stand one by one here: the development server shares the client's layouts, so no script sees a wrong order.
 struct Guild : FeatureTest {
     const Long player{1}, other{2};
     const MemberInfoData senior{.uuid = other, .icon = "lan", .border = "border_1", .level = 21, .name = "前辈"};
