@@ -20,7 +20,8 @@ struct Guild : FeatureTest {
         Controller::human().saveHumanDataDic(human, "");
     }
 
-    MemberInfoData member(Long uuid, int32_t level, int32_t role, std::string name = "", uint64_t lasttime = 0, int32_t active = 0)
+    MemberInfoData member(Long uuid, int32_t level, int32_t role, std::string name = "", uint64_t lasttime = 0,
+                          int32_t active = 0)
     {
         return {uuid, "lan", "border_1", level, name, role, Long(lasttime), active};
     }
@@ -145,7 +146,8 @@ TEST_F(Guild, SettingsStayWithinTheirBounds)
         {1, 10, 60, 70, "btn_left_lv", 1, 59},  {1, 30, 20, 25, "btn_left_lv", 1, 30},
     };
     for (const auto& row : rows) {
-        openWith(View::Any::guildGuildOptionView(), GC_GUILD_SETTING, std::vector<std::string>{"guild_1"}, row.rule, row.min, row.max, row.level);
+        openWith(View::Any::guildGuildOptionView(), GC_GUILD_SETTING, std::vector<std::string>{"guild_1"}, row.rule, row.min,
+                 row.max, row.level);
         tap(std::string("guild_guildOption.mail_main.") + row.arrow);
         tap("guild_guildOption.mail_main.btn_ok");
         EXPECT_EQ(sent(), message(CG_GUILD_SETTING, "guild_9", row.sentRule, row.sentLevel));
@@ -195,7 +197,8 @@ TEST_F(Guild, AVisitGoesToTheMemberWhoWasAskedForLast)
 
 TEST_F(Guild, NoRewardCanStillBeClaimed)
 {
-    openWith(View::Any::guildVisitBonusView(), GC_GUILD_VISIT_REWARD_VIEW, 0, 5, with(std::vector<RewardSimpleInfoData>{}, moneyLayout));
+    openWith(View::Any::guildVisitBonusView(), GC_GUILD_VISIT_REWARD_VIEW, 0, 5,
+             with(std::vector<RewardSimpleInfoData>{}, moneyLayout));
     EXPECT_EQ(reads("guild_visitBonus.base_group.upgrade_price"), "无");
     EXPECT_FALSE(shows("guild_visitBonus.base_group.moneyType_icon"));
     tap("guild_visitBonus.base_group.btn_getBonus");

@@ -33,7 +33,8 @@ public:
         if (!guilds_.contains(start.number("guild"))) start.fail("there is no such guild");
         place(company, guilds_.at(start.number("guild")), start);
         standing(company).unclaimed = standing(company).received = start.number("visited", 0);
-        company.dots[NewEventConst::GUILD_APPLY] = standing(company).role != GuildConst::MEMBER && !guildOf(company).applications.empty();
+        company.dots[NewEventConst::GUILD_APPLY] =
+            standing(company).role != GuildConst::MEMBER && !guildOf(company).applications.empty();
     }
 
     void newDay(Company& company) override
@@ -142,7 +143,8 @@ private:
         on(CG_GUILD_EXIT, [this](Company& company) { leave(company); });
         on(CG_GUILD_LOG, [this](Company& company) { company.tell(GC_GUILD_LOG, with(guildOf(company).log, guildLogLayout)); });
         on(CG_GUILD_VISIT_VIEW, [this](Company& company) { showVisitOptions(company); });
-        on(CG_GUILD_VISIT, [this](Company& company, Long uuid, int32_t option) { visit(company, colleague(company, uuid), option); });
+        on(CG_GUILD_VISIT,
+           [this](Company& company, Long uuid, int32_t option) { visit(company, colleague(company, uuid), option); });
         on(CG_GUILD_VISIT_REWARD_VIEW, [this](Company& company) {
             VisitBonus bonus{visits_.received - standing(company).received, visits_.received};
             if (standing(company).unclaimed > 0) bonus.rewards = catalogue.rewards({thanksFor(standing(company).unclaimed)});
@@ -179,7 +181,8 @@ private:
             const GuildSettings settings{rules_.icons, guild.rule, rules_.minLevel, rules_.maxLevel, guild.reqCompanyLvl};
             company.tell(GC_GUILD_SETTING, with(settings, guildSettingsLayout));
         });
-        on(CG_GUILD_SETTING, [this](Company& company, std::string icon, int32_t rule, int32_t level) { configure(company, icon, rule, level); });
+        on(CG_GUILD_SETTING,
+           [this](Company& company, std::string icon, int32_t rule, int32_t level) { configure(company, icon, rule, level); });
         on(CG_GUILD_FREE, [this](Company& company) {
             dismiss(company);
             showHome(company);
@@ -208,8 +211,10 @@ private:
         }
         const Guild& guild = guildOf(company);
         const GuildRoster all = roster(guild);
-        const OwnGuild own{guild.fgid, guild.icon, guild.name, all.memberCnt, all.memberCntMax, guild.notice, guild.active,
-                           rules_.maxActive, standing(company).activeToday, rules_.maxDayActive, all.members};
+        const OwnGuild own{guild.fgid,          guild.icon,       guild.name,
+                           all.memberCnt,       all.memberCntMax, guild.notice,
+                           guild.active,        rules_.maxActive, standing(company).activeToday,
+                           rules_.maxDayActive, all.members};
         company.tell(GC_GUILD_MEMBER_LIST, with(own, ownGuildLayout));
     }
 
@@ -251,7 +256,8 @@ private:
     static MemberInfoData record(Company& company)
     {
         const Standing& own = standing(company);
-        return {company.id, company.icon, company.border, company.level, company.name, own.role, Long(uint64_t(own.lastSeen)), own.weekactive};
+        return {company.id,    company.icon, company.border, company.level, company.name, own.role, Long(uint64_t(own.lastSeen)),
+                own.weekactive};
     }
 
     // Coming and going.
@@ -262,7 +268,8 @@ private:
         require(founder.fgid == 0, "你已经加入了一个商会");
         require(name.find_first_not_of(' ') != name.npos, "商会总得有个名字");
         require(letters <= rules_.letters, fmt::format("名字最多{}个字", rules_.letters));
-        require(std::ranges::none_of(guilds_, [&](const auto& one) { return one.second.name == name; }), "这个名字已经有商会在用了");
+        require(std::ranges::none_of(guilds_, [&](const auto& one) { return one.second.name == name; }),
+                "这个名字已经有商会在用了");
         checkIcon(icon);
         founder.take({diamonds(rules_.price)});
 
@@ -480,7 +487,8 @@ private:
         std::vector<Company*> members;
         for (Company& company : server.companies)
             if (company.fgid == guild.fgid) members.push_back(&company);
-        std::ranges::stable_sort(members, std::greater(), [](Company* one) { return std::pair(standing(*one).role, one->level); });
+        std::ranges::stable_sort(members, std::greater(),
+                                 [](Company* one) { return std::pair(standing(*one).role, one->level); });
         return members;
     }
 

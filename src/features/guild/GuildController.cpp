@@ -31,13 +31,25 @@ void GuildController::gc_guild_member_list(OwnGuild guild)
     View::guildMainView().panel().setData(guild);
 }
 
-void GuildController::gc_guild_log(std::vector<LogInfoData> logs) { notify(NotificationConst::NOTIFY_OPEN_GUILD_LOG_PANEL, logs); }
+void GuildController::gc_guild_log(std::vector<LogInfoData> logs)
+{
+    notify(NotificationConst::NOTIFY_OPEN_GUILD_LOG_PANEL, logs);
+}
 
-void GuildController::gc_guild_join(GuildRoster applicants) { notify(NotificationConst::NOTIFY_OPEN_GUILD_APPLY_PANEL, applicants); }
+void GuildController::gc_guild_join(GuildRoster applicants)
+{
+    notify(NotificationConst::NOTIFY_OPEN_GUILD_APPLY_PANEL, applicants);
+}
 
-void GuildController::gc_guild_member_manager(GuildRoster members) { notify(NotificationConst::NOTIFY_OPEN_GUILD_MEMBER_PANEL, members); }
+void GuildController::gc_guild_member_manager(GuildRoster members)
+{
+    notify(NotificationConst::NOTIFY_OPEN_GUILD_MEMBER_PANEL, members);
+}
 
-void GuildController::gc_guild_setting(GuildSettings settings) { notify(NotificationConst::NOTIFY_OPEN_GUILD_OPTION_PANEL, settings); }
+void GuildController::gc_guild_setting(GuildSettings settings)
+{
+    notify(NotificationConst::NOTIFY_OPEN_GUILD_OPTION_PANEL, settings);
+}
 
 void GuildController::gc_guild_visit_view(std::vector<RewardSimpleInfoData> options)
 {

@@ -7,7 +7,10 @@
 DEFINE_SCREEN(guildChangeMessageView, GuildChangeMessageView)
 DEFINE_SCREEN(guildAllMailView, GuildAllMailView)
 
-void GuildChangeMessagePanel::configUI() { ask(PanelType::dialog, searchGroup_textInput, *searchGroup_btnOK, getLang("lang_98")); }
+void GuildChangeMessagePanel::configUI()
+{
+    ask(PanelType::dialog, searchGroup_textInput, *searchGroup_btnOK, getLang("lang_98"));
+}
 
 void GuildChangeMessagePanel::entered(const std::string& notice)
 {
