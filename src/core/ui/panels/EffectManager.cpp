@@ -158,7 +158,7 @@ void EffectManager::beginOpening(Ref<BasePanel> panel)
     const Callback<void()> end(this, &EffectManager::serve);
     const double width = Global::WIN_WIDTH, height = Global::WIN_HEIGHT;
     if (panel->panelEffectType == PanelEffect::slide) {
-        panel->move(width, 0);
+        panel->move(width, panel->restingY());
         panel->alpha(0);
         const Tween::Targets rest{{"x", std::abs((640 - int(width)) >> 1)}, {"alpha", 1}};
         motion_ = Tween::run(panel.get(), 0.55, rest, {.easing = "easeInOut", .end = end});
