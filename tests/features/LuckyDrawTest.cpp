@@ -1,5 +1,6 @@
 #include "FeatureTest.h"
 #include "core/net/Stamp.h"
+#include "core/ui/controls/List.h"
 #include "features/luckydraw/BonusController.h"
 #include "features/luckydraw/LuckydrawBaseView.h"
 #include "features/luckydraw/LuckydrawResultView.h"
