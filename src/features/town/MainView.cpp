@@ -61,4 +61,4 @@ void MainView::destroy()
     std::exchange(broadcast_, nullptr)->destroy();
 }
 
-void MainView::startPrivateTalk(const Notification& note) { View::talkBox().chatPrivateSponsor(note.args[0].as<ChatMsgData>()); }
+void MainView::startPrivateTalk(const Notification& note) { View::talkBox().chatPrivateSponsor(note.body.as<ChatMsgData>()); }
