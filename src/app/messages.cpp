@@ -9,6 +9,7 @@
 std::vector<ServerMessage> Data::serverMessages()
 {
     std::vector<ServerMessage> all;
+    FEATURE(ActivityGCMessage);
     FEATURE(BonusGCMessage);
     FEATURE(ChatGCMessage);
     FEATURE(CommonGCMessage);
@@ -20,6 +21,7 @@ std::vector<ServerMessage> Data::serverMessages()
     FEATURE(PlayerGCMessage);
     FEATURE(PveGCMessage);
     FEATURE(SecrGCMessage);
+    FEATURE(SignGCMessage);
     FEATURE(TaskGCMessage);
     FEATURE(TodoGCMessage);
     return all;

@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
+#include "features/activity/ActivityMessage.h"
 #include "features/battle/BattleControler.h"
 #include "features/fight/BattleConst.h"
 #include "features/guide/GuideManager.h"
@@ -95,6 +96,6 @@ void FunctionList::showMainMiddleFunction(int32_t id)
     switch (id) {
     case MIDDLE_SIGN: return View::Any::loginbonusBaseView().show();
     case MIDDLE_CHARGE: return View::Any::chargeBaseView().show();
-    case MIDDLE_ACTIVITY: return Data::send(MessageType::CG_ACTIVITY_LIST);
+    case MIDDLE_ACTIVITY: return ActivityCGMessage::CG_ACTIVITY_LIST();
     }
 }

@@ -1,0 +1,44 @@
+#include "features/activity/ActivityController.h"
+
+#include <algorithm>
+
+#include "core/alert/Alert.h"
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/activity/ActivitiesView.h"
+#include "features/activity/ActivityMessage.h"
+
+DEFINE_CONTROLLER(activity, ActivityController)
+
+void ActivityController::destory()
+{
+    activities_.clear();
+    entered_ = {};
+}
+
+void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activities)
+{
+    activities_ = std::move(activities);
+    if (activities_.empty()) return Alert::showText(getLang("lang_92"));
+    View::activitiesView().show();
+    View::activitiesView().panel().setBList(activities_);
+    ActivityCGMessage::CG_ACTIVITY_ENTER(activities_.front().id);
+}
+
+void ActivityController::gc_activity_enter(ActivityDetails activity)
+{
+    entered_ = std::move(activity);
+    View::activitiesView().show();
+    View::activitiesView().panel().setData(entered_);
+}
+
+void ActivityController::gc_activity_reward(int32_t id, int32_t tier, int32_t status)
+{
+    if (id != entered_.id || tier < 0 || tier >= std::ssize(entered_.tiers)) return;
+    entered_.tiers[size_t(tier)].status = status;
+    const bool hasMore = std::ranges::count(entered_.tiers, ActivityConst::CLAIMABLE, &ActivityRewardInfoData::status) > 0;
+    for (ActivityInfoData& activity : activities_)
+        if (activity.id == id) activity.status = hasMore ? ActivityConst::CLAIMABLE : ActivityConst::UNFINISHED;
+    View::activitiesView().show();
+    View::activitiesView().panel().updateData(activities_, entered_.tiers);
+}

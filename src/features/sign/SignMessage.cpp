@@ -1,0 +1,9 @@
+#include "features/sign/SignMessage.h"
+
+#include "features/sign/SignControll.h"
+
+DEFINE_MESSAGES(SignGCMessage)
+{
+    hear(MessageType::GC_SIGN_DATA, &SignControll::gc_sign_data, signRewardLayout, itemLayout);
+    hear(MessageType::GC_SIGN, &SignControll::gc_sign);
+}
