@@ -57,7 +57,9 @@ struct Activities : FeatureTest {
     void list(const std::vector<ActivityInfoData>& icons) { serverSays(GC_ACTIVITY_LIST, with(icons, activityIconLayout)); }
     void enter()
     {
-        const ActivityRewardInfoData tier{1, "tier", {{.type = CurrencyConst::COIN, .cnt = 500}, {.type = 1, .val = 7, .cnt = 1}},
+        const ActivityRewardInfoData tier{1,
+                                          "tier",
+                                          {{.type = CurrencyConst::COIN, .cnt = 500}, {.type = 1, .val = 7, .cnt = 1}},
                                           {{.id = 7, .icon = "item_tie", .ownCnt = 30}}};
         list({{4, "menu_daily", 1}, {5, "menu_daily", 1}});
         serverSays(GC_ACTIVITY_ENTER, with(ActivityDetails{.id = 4, .tiers = {tier, tier}}, activityLayout));

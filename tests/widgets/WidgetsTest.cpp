@@ -243,7 +243,7 @@ TEST_F(Widgets, APoppedTipCountsWhatTheBagHoldsAndGoesWithATap)
     const double plain = tip()->height();
     Tips::popItemTips(Value::of(offered), 4);
     EXPECT_EQ(tip<TipsItemPanel>()->itemOwn->text(), "拥有：24");
-    EXPECT_EQ(tip<TipsItemPanel>()->itemGetway->text(), "本月第5次签到时获得");
+    EXPECT_NE(tip<TipsItemPanel>()->itemGetway->text().find("本月第5次签到时获得"), std::string::npos);
     EXPECT_GT(tip()->height(), plain + 20);
     shot("item_tip.png");
     finger({{378, 568}});

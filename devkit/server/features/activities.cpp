@@ -16,7 +16,8 @@ public:
     {
         for (Element from : world.children("activity")) read(from);
 
-        on(CG_ACTIVITY_LIST, [this](Company& company) { company.tell(GC_ACTIVITY_LIST, with(icons(company), activityIconLayout)); });
+        on(CG_ACTIVITY_LIST,
+           [this](Company& company) { company.tell(GC_ACTIVITY_LIST, with(icons(company), activityIconLayout)); });
         on(CG_ACTIVITY_ENTER, [this](Company& company, int32_t id) { enter(company, running(id)); });
         on(CG_ACTIVITY_REWARD, [this](Company& company, int32_t id, int32_t tier) { claim(company, running(id), size_t(tier)); });
     }
@@ -33,7 +34,8 @@ public:
     }
     void settle(Company& company) override
     {
-        company.dots[NewEventConst::ACTIVITY] = std::ranges::count(icons(company), ActivityConst::CLAIMABLE, &ActivityInfoData::status) > 0;
+        company.dots[NewEventConst::ACTIVITY] =
+            std::ranges::count(icons(company), ActivityConst::CLAIMABLE, &ActivityInfoData::status) > 0;
     }
 
 private:
@@ -60,7 +62,8 @@ private:
         if (std::ranges::count(catalogue.deeds, activity.deed) == 0) from.fail("the rules know no such deed");
         activity.firstDay = server.day() + from.number("from");
         activity.lastDay = server.day() + from.number("to");
-        for (Element tier : from.children("tier")) activity.tiers.push_back({tier.number("count"), catalogue.goods(tier, "reward")});
+        for (Element tier : from.children("tier"))
+            activity.tiers.push_back({tier.number("count"), catalogue.goods(tier, "reward")});
     }
 
     const Activity& running(int32_t id) const
@@ -95,7 +98,8 @@ private:
                                 Long(uint64_t(server.startOf(activity.lastDay + 1) - 1)), activity.name, activity.desc};
         for (const Tier& tier : activity.tiers) {
             ActivityRewardInfoData shown{status(company, activity, details.tiers.size()),
-                                         fmt::format(fmt::runtime(activity.condition), tier.count), catalogue.rewards(tier.reward)};
+                                         fmt::format(fmt::runtime(activity.condition), tier.count),
+                                         catalogue.rewards(tier.reward)};
             for (const Good& good : tier.reward)
                 if (good.type == CurrencyConst::ITEM) shown.items.push_back(company.itemRecord(good.id));
             details.tiers.push_back(std::move(shown));
@@ -105,7 +109,8 @@ private:
 
     void claim(Company& company, const Activity& activity, size_t tier)
     {
-        require(tier < activity.tiers.size() && status(company, activity, tier) == ActivityConst::CLAIMABLE, "这份奖励现在不能领取");
+        require(tier < activity.tiers.size() && status(company, activity, tier) == ActivityConst::CLAIMABLE,
+                "这份奖励现在不能领取");
         company.state<Claims>().tiers[activity.id].insert(tier);
         company.tell(GC_ACTIVITY_REWARD, activity.id, int32_t(tier), ActivityConst::CLAIMED);
         company.reward(activity.tiers[tier].reward);

@@ -10,7 +10,8 @@ class SignIn : public Feature {
 public:
     SignIn(DevServer& server, const Element& world) : Feature(server), rules_(world.text("rules"))
     {
-        for (Element from : world.children("day")) gifts_.push_back({catalogue.good(from.text("gives")), from.number("doubleFrom", 0)});
+        for (Element from : world.children("day"))
+            gifts_.push_back({catalogue.good(from.text("gives")), from.number("doubleFrom", 0)});
 
         on(CG_SIGN_DATA, [this](Company& company) { tellMonth(company); });
         on(CG_SIGN, [this](Company& company) { sign(company); });
@@ -42,7 +43,10 @@ private:
         if (kept.month != thisMonth()) kept = {thisMonth()};
         return kept;
     }
-    bool canSign(Company& company) const { return sheet(company).lastDay != server.day() && size_t(sheet(company).count) < days(); }
+    bool canSign(Company& company) const
+    {
+        return sheet(company).lastDay != server.day() && size_t(sheet(company).count) < days();
+    }
 
     void tellMonth(Company& company)
     {

@@ -32,12 +32,14 @@ void ActivitiesPanel::setData(const ActivityDetails& activity)
     gActivities_activitieInfo->text(activity.actDesc);
     gActivities_beginTime->text(dateAndTime(activity.startTime));
     gActivities_endTime->text(dateAndTime(activity.endTime));
-    gActivities_dateInfo->text(getLang("lang_25") + "：" + StringUtils::getYearMonthDayByMilliseconds(Stamp::getServerNowSec() * 1000.0));
+    gActivities_dateInfo->text(getLang("lang_25") + "：" +
+                               StringUtils::getYearMonthDayByMilliseconds(Stamp::getServerNowSec() * 1000.0));
     gActivities_rlist->dataProvider(activity.tiers);
     gActivities_rlist->updateListPositionByPosition(0);
 }
 
-void ActivitiesPanel::updateData(const std::vector<ActivityInfoData>& activities, const std::vector<ActivityRewardInfoData>& tiers)
+void ActivitiesPanel::updateData(const std::vector<ActivityInfoData>& activities,
+                                 const std::vector<ActivityRewardInfoData>& tiers)
 {
     setBList(activities);
     gActivities_rlist->dataProvider(tiers);

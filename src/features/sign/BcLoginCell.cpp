@@ -21,7 +21,9 @@ Look lookOfEntry(const SignData& entry)
     if (entry.type == CurrencyConst::ITEM) {
         const ItemInfoData* item = Controller::sign().getItemDataByIndex(entry.val);
         if (!item) return {};
-        return {.base = URLConst::getItemBaseRes(item->quality), .portrait = item->icon, .frame = URLConst::getItemQualityRes(item->quality)};
+        return {.base = URLConst::getItemBaseRes(item->quality),
+                .portrait = item->icon,
+                .frame = URLConst::getItemQualityRes(item->quality)};
     }
     if (entry.type != CurrencyConst::SECRETARY) return {.portrait = CurrencyConst::getCurrencyResByType(entry.type, false)};
 
@@ -39,7 +41,8 @@ Look lookOfEntry(const SignData& entry)
 void popEntryTip(const SignData& entry, int32_t index)
 {
     if (entry.type == CurrencyConst::ITEM) {
-        if (const ItemInfoData* item = Controller::sign().getItemDataByIndex(entry.val)) Tips::popItemTips(Value::of(*item), index);
+        if (const ItemInfoData* item = Controller::sign().getItemDataByIndex(entry.val))
+            Tips::popItemTips(Value::of(*item), index);
     } else if (entry.type == CurrencyConst::SECRETARY) {
         Controller::login().loginBonusTouchIndex = index;
         engine::Finally done([] { Controller::login().loginBonusTouchIndex = -1; });
@@ -64,7 +67,7 @@ void BcLoginCell::fill(const Value& row)
     loginItem_faceStars->bg(look.stars);
     loginItem_faceStars->x((loginItem->width() - loginItem_faceStars->width()) / 2);
     loginItem_itemNum->text(entry.cnt > 1 ? std::to_string(entry.cnt) : "");
-    loginVip->bg(entry.vipLevel != 0 ? URLConst::getLoginBonusVipDoubleRes(entry.vipLevel) : "");
+    showPicture(loginVip, entry.vipLevel != 0 ? URLConst::getLoginBonusVipDoubleRes(entry.vipLevel) : "");
 
     loginDay->text(isDueToday(entry) ? getLang("sign_now") : getLang("sign_day", {index() + 1}));
     loginDue->visible(isDueToday(entry));

@@ -43,7 +43,8 @@ void LoginbonusBaseView::request()
 
 void LoginbonusBaseView::onShowSignPanel(const Notification& note)
 {
-    panel().setData(note.args[0].text(), note.args[1].integer(), note.args[2].integer(), note.args[3].as<std::vector<SignData>>());
+    panel().setData(note.args[0].text(), note.args[1].integer(), note.args[2].integer(),
+                    note.args[3].as<std::vector<SignData>>());
     open();
 }
 
