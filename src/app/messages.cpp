@@ -11,9 +11,11 @@ std::vector<ServerMessage> Data::serverMessages()
     std::vector<ServerMessage> all;
     FEATURE(ActivityGCMessage);
     FEATURE(BonusGCMessage);
+    FEATURE(ChargeGCMessage);
     FEATURE(ChatGCMessage);
     FEATURE(CommonGCMessage);
     FEATURE(CompanyGCMessage);
+    FEATURE(GoldGCMessage);
     FEATURE(GuildGCMessage);
     FEATURE(ItemGCMessage);
     FEATURE(LoginGCMessage);
@@ -21,6 +23,7 @@ std::vector<ServerMessage> Data::serverMessages()
     FEATURE(PlayerGCMessage);
     FEATURE(PveGCMessage);
     FEATURE(SecrGCMessage);
+    FEATURE(ShopGCMessage);
     FEATURE(SignGCMessage);
     FEATURE(TaskGCMessage);
     FEATURE(TodoGCMessage);

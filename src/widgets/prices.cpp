@@ -8,8 +8,12 @@
 void showPrice(const Ref<Group>& price, int32_t currency, int32_t amount, bool isShort)
 {
     const auto parts = make<PriceBaseProxy>(price);
-    showPicture(parts->priceIcon, CurrencyConst::getCurrencyResByType(currency, true));
-    parts->priceNum->text(std::to_string(amount));
-    parts->priceNum->color(
-        attributes::color(Resource::getStyle(parts->priceNum->styleName()), isShort ? "shortColor" : "color", 0));
+    showPrice(parts->priceIcon, *parts->priceNum, currency, amount, isShort);
+}
+
+void showPrice(const Ref<SkinImage>& icon, Text& number, int32_t currency, int32_t amount, bool isShort)
+{
+    showPicture(icon, CurrencyConst::getCurrencyResByType(currency, true));
+    number.text(std::to_string(amount));
+    number.color(attributes::color(Resource::getStyle(number.styleName()), isShort ? "shortColor" : "color", 0));
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/mvc/registry.h"
+#include "core/ui/controls/List.h"
 #include "core/ui/panels/PanelView.h"
 #include "devkit/driver/components.h"
 #include "hearing.h"

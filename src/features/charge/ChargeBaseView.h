@@ -1,11 +1,31 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include <map>
+#include <optional>
 
-// Diamonds for money, and what a VIP level brings. Not written yet.
-class ChargeBaseView : public IView {
+#include "core/ui/panels/PanelView.h"
+
+class ChargeBasePanel;
+
+// Diamonds for money, and what each VIP level brings. It opens when the products have come.
+class ChargeBaseView : public PanelView {
 public:
-    void show() override { Log::info("ChargeBaseView opens", isChangeVipProxy); }
-    void close() override {}
-    bool isChangeVipProxy = false;  // it opens on the VIP page
+    bool isChangeVipProxy = false;  // it opens on the privileges; until it closes
+
+    void show() override;                         // only a toast where the region sells nothing
+    void updateVipInfo(const std::string& desc);  // the privileges of the level that was asked for
+
+private:
+    Ref<BasePanel> makePanel() override;
+    ChargeBasePanel& panel();
+    void request() override;
+    void closing() override;
+    void clear() override { askedLevel_.reset(); }
+
+    void onShowPanel(const Notification& note);
+    void onUpdateVipLevHandler(const Notification& note);
+    void fetchPrivileges();
+    void askAgain(const Notification&);
+
+    std::map<int32_t, std::string> privileges_;  // by level; the same for every player
+    std::optional<int32_t> askedLevel_;          // an answer does not name its level, so only one is asked for at a time
 };

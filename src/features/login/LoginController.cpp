@@ -18,6 +18,7 @@
 #include "features/player/HumanController.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
+#include "features/shop/ShopMessage.h"
 #include "model/CommonConst.h"
 #include "model/PlayerConst.h"
 
@@ -38,7 +39,7 @@ void LoginController::gc_login_data(const LoginData& login)
     ItemCGMessage::CG_ITEM_ENTER();
     SecrCGMessage::CG_SECR_DATA_LIST();
     MailCGMessage::CG_MAIL_ENTER();
-    Data::send(MessageType::CG_SHOP_LIST);
+    ShopCGMessage::CG_SHOP_LIST();
     TaskCGMessage::CG_TASK_ENTER();
     rememberServer();
     GuideManager::init(login.isFirstLogin);

@@ -1,5 +1,52 @@
 #include "features/midas/MidasBaseView.h"
 
 #include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/charge/ChargeBaseView.h"
+#include "features/midas/GoldMessage.h"
 
 DEFINE_SCREEN(midasBaseView, MidasBaseView)
+
+void MidasBasePanel::configUI()
+{
+    panelType(PanelType::dialog);
+    panelEffectType = PanelEffect::zoom;
+    baseMain_btnSure->onClick = {this, &MidasBasePanel::confirm};
+}
+
+void MidasBasePanel::setData(const GoldOffer& offer)
+{
+    isBtnSure_ = !offer.isExhausted();
+    baseMain_mainTimes->text(getLang("midasTimes", {offer.cur, offer.max}));
+    baseMain_diamondNum->text(std::to_string(offer.diamond));
+    baseMain_goldNum->text(std::to_string(offer.gold));
+    for (const auto& image : {baseMain_diamondIcon, baseMain_mainArrow, baseMain_goldIcon}) image->visible(isBtnSure_);
+    for (const auto& amount : {baseMain_diamondNum, baseMain_goldNum}) amount->visible(isBtnSure_);
+    baseMain_midasTips->visible(!isBtnSure_);
+    baseMain_btnSure->label(getLang(isBtnSure_ ? "use" : "lookVIP"));
+}
+
+void MidasBasePanel::confirm()
+{
+    if (isBtnSure_) return GoldCGMessage::CG_GOLD_EXEC(-1);
+    View::chargeBaseView().isChangeVipProxy = true;
+    View::chargeBaseView().show();
+}
+
+void MidasBaseView::show()
+{
+    if (isActive()) return GoldCGMessage::CG_GOLD_VIEW();
+    PanelView::show();
+}
+
+void MidasBaseView::request()
+{
+    hear(NotificationConst::NOTIFY_OPEN_MIDAS_PANEL, {this, &MidasBaseView::onShowPanel});
+    GoldCGMessage::CG_GOLD_VIEW();
+}
+
+void MidasBaseView::onShowPanel(const Notification& note)
+{
+    panel().setData(note.args[0].as<GoldOffer>());
+    open();
+}

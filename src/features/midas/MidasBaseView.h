@@ -1,10 +1,25 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
+#include "features/midas/GoldController.h"
+#include "layouts/midas_base.h"
 
-// Exchanges diamonds for gold. Not written yet.
-class MidasBaseView : public IView {
+// Diamonds for gold, so often a day. When that is used up, the button leads to the VIP privileges.
+class MidasBasePanel : public MidasBaseBasePanel {
 public:
-    void show() override { Log::info("MidasBaseView opens"); }
-    void close() override {}
+    void setData(const GoldOffer& offer);
+
+private:
+    void configUI() override;
+    void confirm();
+
+    bool isBtnSure_ = true;  // the button exchanges
+};
+
+class MidasBaseView : public PanelScreen<MidasBasePanel> {
+public:
+    void show() override;  // while it is open, it asks for the offer again
+
+private:
+    void request() override;
+    void onShowPanel(const Notification& note);
 };

@@ -1,5 +1,52 @@
 #include "features/shop/ShopBaseView.h"
 
 #include "core/mvc/registry.h"
+#include "core/utils/TimeManager.h"
+#include "features/bag/ItemController.h"
+#include "features/shop/ShopBasePanel.h"
+#include "features/shop/ShopBuyView.h"
+#include "features/shop/ShopController.h"
+#include "features/shop/ShopMessage.h"
+#include "features/shop/ShopSalesView.h"
+#include "features/town/FunctionList.h"
+#include "model/BuildConst.h"
 
 DEFINE_SCREEN(shopBaseView, ShopBaseView)
+
+Ref<BasePanel> ShopBaseView::makePanel() { return make<ShopBasePanel>(); }
+ShopBasePanel& ShopBaseView::panel() { return static_cast<ShopBasePanel&>(*basePanel()); }
+
+void ShopBaseView::request()
+{
+    hear(NotificationConst::OPEN_SHOP, {this, &ShopBaseView::showShop});
+    hear(NotificationConst::UPDATE_SHOP, {this, &ShopBaseView::markSold});
+    ShopCGMessage::CG_SHOP_DATA(FunctionList::functionID, shopId);
+}
+
+void ShopBaseView::showShop(const Notification& note)
+{
+    const Value& shop = note.args;
+    View::shopBuyView().close();  // its slot may hold something else now
+    panel().setData(shop[1].integer(), shop[2].integer(), shop[3].text(), shop[4].text(), shop[5].id(), shop[6].integer(),
+                    shop[7]);
+    if (panel().isWanted()) return;
+
+    open();
+    const std::vector<Value> junk = Controller::item().getCanSalesList();
+    if (junk.empty()) return;
+    View::shopSalesView().show();
+    View::shopSalesView().setData(junk);
+}
+
+void ShopBaseView::markSold(const Notification& note)
+{
+    if (note.args[0].integer() == Controller::shop().curShopId) panel().markSold(note.args[1].integer());
+}
+
+void ShopBaseView::closing()
+{
+    TimeManager::unregister(TimeConst::TIME_UPDATE_SHOP_LEFT_TIEM);
+    View::shopBuyView().close();
+    if (shopId == ShopConst::SHOP_ID_4) FunctionList::showFunction(BuildConst::BUILD_SKYSCRAPER);
+    if (shopId == ShopConst::SHOP_ID_5) FunctionList::showFunction(BuildConst::BUILD_PVP);
+}

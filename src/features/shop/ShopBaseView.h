@@ -1,12 +1,21 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
+#include "model/ShopConst.h"
 
-// A shop. Not written yet.
-class ShopBaseView : public IView {
+class ShopBasePanel;
+
+// The shops, one at a time. It opens when the goods have come, and then offers to buy the bag's junk.
+class ShopBaseView : public PanelView {
 public:
-    void show() override { Log::info("ShopBaseView opens", shopId); }
-    void close() override {}
+    // The one that show() asks for. Paging does not change it, and it decides where closing leads.
+    int32_t shopId = ShopConst::SHOP_ID_1;
 
-    int32_t shopId = 0;  // of ShopConst: the one that opens next
+private:
+    Ref<BasePanel> makePanel() override;
+    ShopBasePanel& panel();
+    void request() override;
+    void closing() override;
+
+    void showShop(const Notification& note);
+    void markSold(const Notification& note);
 };

@@ -1,7 +1,6 @@
 #include "features/town/MaintopPanel.h"
 
 #include "core/mvc/registry.h"
-#include "core/net/Data.h"
 #include "core/net/Stamp.h"
 #include "core/res/Resource.h"
 #include "core/res/lang.h"
@@ -11,6 +10,7 @@
 #include "core/utils/TimeManager.h"
 #include "engine/display/Tween.h"
 #include "features/login/LoginController.h"
+#include "features/midas/GoldMessage.h"
 #include "features/player/CommonController.h"
 #include "features/player/HumanController.h"
 #include "features/town/FunctionList.h"
@@ -64,7 +64,7 @@ void MaintopPanel::configUI()
 
     moneyPlus->onClick = [] { View::Any::midasBaseView().show(); };
     diamondPlus->onClick = [] { FunctionList::showMainMiddleFunction(BuildConst::MIDDLE_CHARGE); };
-    powerPlus->onClick = [] { Data::send(MessageType::CG_PHY_VIEW); };
+    powerPlus->onClick = GoldCGMessage::CG_PHY_VIEW;
     mainFace_faceQuality->onTap([] { View::Any::company().show(); });
     const auto hold = Gesture::on(*powerBar);
     hold->onPress = {this, &MaintopPanel::showPowerTips};

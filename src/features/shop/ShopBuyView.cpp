@@ -1,0 +1,62 @@
+#include "features/shop/ShopBuyView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "features/platform/Analytics.h"
+#include "features/player/currencies.h"
+#include "features/secr/SecrController.h"
+#include "features/shop/ShopController.h"
+#include "features/shop/ShopMessage.h"
+#include "features/town/FunctionList.h"
+#include "widgets/cells.h"
+#include "widgets/prices.h"
+
+DEFINE_SCREEN(shopBuyView, ShopBuyView)
+
+void showPriceOf(const ShopData& goods, const Ref<SkinImage>& icon, Text& amount)
+{
+    const bool isShort = CurrencyConst::getCurrencyNumByCurrencyType(goods.buyPriceType) < goods.buyBasePrice;
+    showPrice(icon, amount, goods.buyPriceType, goods.buyBasePrice, isShort);
+}
+
+void ShopBuyPanel::configUI()
+{
+    panelType(PanelType::dialog);
+    panelEffectType = PanelEffect::zoom;
+    selectItem_spiritNeedchar_needList->setCellRender<CharSelectBaseCell>();
+    selectItem_btnBuy->onClick = {this, &ShopBuyPanel::buy};
+    selectItem_btnClose->onClick = {this, &BasePanel::close};
+}
+
+void ShopBuyPanel::setData(const ShopData& goods)
+{
+    goodsData_ = goods;
+    make<ItemProxy>(selectItem_selectIcon)->setIcon(goods.icon, goods.quality);
+    selectItem_selectName->text(goods.name);
+    selectItem_selectNum->text(getLang("holdNum", {goods.ownCnt}));
+    selectItem_selectDetailedText->text(goods.desc);
+    selectItem_buyNum->text(getLang("buyNum", {goods.canBuyCnt}));
+    showPriceOf(goods, selectItem_moneyIcon, *selectItem_buyPrice);
+    showNeeders();
+}
+
+void ShopBuyPanel::showNeeders()
+{
+    std::vector<Value> needers;
+    for (Long id : goodsData_.secrIds) needers.push_back(Controller::secr().getSecrInfoDataBySecrId(id));
+    selectItem_spiritNeedchar_needList->dataProvider(needers);
+    selectItem_spiritNeedchar->visible(!needers.empty());
+
+    // Their box hangs below the sheet; what shows stands in the middle.
+    selectItem->y(needers.empty() ? toInt((height() - selectItem->height()) / 2) : 0);
+}
+
+void ShopBuyPanel::buy()
+{
+    const ShopData& goods = goodsData_;
+    ShopCGMessage::CG_SHOP_ITEM_BUY(FunctionList::functionID, Controller::shop().curShopId, goods.index);
+    close();
+    Analytics::buy(goods.name, getLang("currency_type_desc_1"), goods.canBuyCnt, goods.buyBasePrice,
+                   getLang("currency_type_desc_" + std::to_string(goods.buyPriceType)),
+                   getLang("BUILD_" + std::to_string(FunctionList::functionID)));
+}

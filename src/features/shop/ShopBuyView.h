@@ -1,0 +1,24 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+#include "features/shop/ShopData.h"
+#include "layouts/shop_buy.h"
+
+// One slot with its price, and the secretaries who need it. The button asks for it whatever the player has.
+class ShopBuyPanel : public ShopBuyBasePanel {
+public:
+    void setData(const ShopData& goods);
+
+private:
+    void configUI() override;
+    void showNeeders();
+    void buy();
+
+    ShopData goodsData_;
+};
+
+class ShopBuyView : public PanelScreen<ShopBuyPanel> {
+public:
+    void setData(const ShopData& goods) { panel().setData(goods); }
+};
+
+void showPriceOf(const ShopData& goods, const Ref<SkinImage>& icon, Text& amount);  // red when the player is short
