@@ -203,7 +203,7 @@ void Campaign::tellChapter(Company& company, int32_t id, int32_t difficulty) con
     int32_t open = 1;
     for (const ChapterData& chapter : all)
         if (chapter.stageInfos.front().id <= reached) open = chapter.id;
-    require(id == -1 || (id >= 1 && id <= open), "这一章还没有开放");
+    require(id == -1 || (id >= 1 && id <= int32_t(all.size())), "没有这一章");  // one that is shut may be looked at
 
     ChapterData chapter = all[size_t(id == -1 ? open : id) - 1];
     chapter.chapterCur = open;
