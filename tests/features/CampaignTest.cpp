@@ -134,6 +134,7 @@ TEST_F(Campaign, TheDefenceGoesOutBySlotAndNeverEmpty)
     EXPECT_EQ(sent(), "");
     EXPECT_TRUE(View::pveDeploy().isOpen());
     EXPECT_TRUE(shows("base_dialog"));
+    Alert::close();
 }
 
 TEST_F(Campaign, AChapterThatComesDuringTheSlideEndsIt)
