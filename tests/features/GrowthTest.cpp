@@ -1,4 +1,5 @@
 #include "FeatureTest.h"
+#include "core/ui/controls/List.h"
 #include "features/bag/ItemController.h"
 #include "features/growth/CharBaseView.h"
 #include "features/growth/CharRankupResultView.h"

@@ -11,6 +11,7 @@ public:
     int32_t id = -1;  // whose recipe is asked for next; -1 once the item that it was opened for has been crafted
 
     void crafted();  // the server's word that it is done
+    bool beganOnFragments() const { return beganOnFragments_; }
 
 private:
     Ref<BasePanel> makePanel() override;

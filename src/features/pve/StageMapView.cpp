@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "features/growth/CharBaseView.h"
+#include "features/bag/CompoundView.h"
 #include "features/guide/GuideManager.h"
 #include "features/pve/PveController.h"
 #include "features/pve/StageMapPanel.h"
@@ -43,14 +44,14 @@ void StageMapView::leave()
     SecrController& store = Controller::secr();
     switch (openPanelType) {
     case PveConst::BACK_TO_CRAFTING:
-        if (store.getCurSelectSecrData()[SecrConst::JOB_STATUS].integer() == SecrConst::HAVE_SECR) {
+        if (!View::compoundView().beganOnFragments() && !store.getCurSelectSecrData().isNone()) {
             store.charPanelType = SecrController::PANEL_STATE;
             View::charBaseView().show();
             View::charBaseView().setStateData(store.curSelectSecrId);
         } else {
             close();
         }
-        return View::Any::compoundView().show();
+        return View::compoundView().show();
     case PveConst::BACK_TO_MISSIONS: return FunctionList::showMainBottomFunction(BuildConst::BOTTOM_TASK);
     case PveConst::BACK_TO_FRAGMENT: View::Any::charListView().show(); return View::Any::getStageView().show();
     default: return close();
