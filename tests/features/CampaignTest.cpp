@@ -28,7 +28,8 @@ struct Campaign : FeatureTest {
     {
         std::vector<SecrInfoData> all = {{.id = Long(9), .tmpId = 9, .battlePower = 900}};
         for (int32_t n = 1; n <= count; ++n)
-            all.push_back({.id = Long(n), .tmpId = n, .battlePower = 10 * n, .secrType = 9 - n, .jobStatus = SecrConst::HAVE_SECR});
+            all.push_back(
+                {.id = Long(n), .tmpId = n, .battlePower = 10 * n, .secrType = 9 - n, .jobStatus = SecrConst::HAVE_SECR});
         serverSays(GC_SECR_DATA_LIST, Long(), with(all, secretaryLayout));
     }
     static std::string slots(int32_t deployType = 1)
@@ -40,12 +41,14 @@ struct Campaign : FeatureTest {
     static void chapter(int32_t id, int32_t open, int32_t reached, int32_t stages = 2)
     {
         ChapterData data{id, "chapter_1_name", "chapter_1", open, reached, 1, "stage_plate"};
-        for (int32_t i = 1; i <= stages; ++i) data.stageInfos.push_back({10 * id + i, 0, "stage_cafe", 150 * i, 400, i == 1 ? 0 : 7});
+        for (int32_t i = 1; i <= stages; ++i)
+            data.stageInfos.push_back({10 * id + i, 0, "stage_cafe", 150 * i, 400, i == 1 ? 0 : 7});
         serverSays(GC_CHAPTER, with(data, chapterLayout));
     }
     void stage(int32_t difficulty, int32_t star, int32_t left)
     {
-        const StageDetailData data{.id = 5, .bg = "chapter_1", .difficulty = difficulty, .star = star, .maxCnt = 3, .remainCnt = left};
+        const StageDetailData data{
+            .id = 5, .bg = "chapter_1", .difficulty = difficulty, .star = star, .maxCnt = 3, .remainCnt = left};
         serverSays(GC_STAGE, with(data, stageDetailLayout));
         settle();
     }
@@ -93,9 +96,9 @@ TEST_F(Campaign, SlotsAreSwappedAndStillSoAfterTheNextLogin)
     settle();
     tap("skyscraper_party.btn_oneclickparty");
     tap("skyscraper_party.btn_changepotion");
-    const std::pair<const char*, const char*> taps[] = {{"no_party_4", "321000"}, {"party_0", "321000"},    {"party_0", "321000"},
-                                                        {"party_1", "321000"},    {"no_party_5", "301002"}, {"party_0", "301002"},
-                                                        {"party_2", "103002"},    {"btn_oneclickparty", "103002"}};  // masked
+    const std::pair<const char*, const char*> taps[] = {
+        {"no_party_4", "321000"}, {"party_0", "321000"}, {"party_0", "321000"}, {"party_1", "321000"},
+        {"no_party_5", "301002"}, {"party_0", "301002"}, {"party_2", "103002"}, {"btn_oneclickparty", "103002"}};  // masked
     for (const auto& [part, after] : taps) {
         tap(std::string("skyscraper_party.") + part);
         EXPECT_EQ(slots(), after) << part;
@@ -134,7 +137,7 @@ TEST_F(Campaign, TheDefenceGoesOutBySlotAndNeverEmpty)
     EXPECT_EQ(sent(), "");
     EXPECT_TRUE(View::pveDeploy().isOpen());
     EXPECT_TRUE(shows("base_dialog"));
-    Alert::close();
+    finger({{20, 1100}});  // only a tap beside it dismisses it
 }
 
 TEST_F(Campaign, AChapterThatComesDuringTheSlideEndsIt)

@@ -39,13 +39,19 @@ struct SampleCampaign : testing::Test {
     int wins(const std::vector<Combatant>& party, int32_t stage, bool castsUltimates)
     {
         const StageBattle message = server.feature<Battles>().message({party, server.feature<Campaign>().stage(stage).waves});
-        const auto slotOf = [&](Long id) { return std::ranges::find(party, id, [](auto& one) { return one.secretary.id; })->slot; };
+        const auto slotOf = [&](Long id) {
+            return std::ranges::find(party, id, [](auto& one) { return one.secretary.id; })->slot;
+        };
         const BattleData data = getBattleData(message, BattleConst::TYPE_PVE, slotOf, {});
         int won = 0;
         for (uint64_t seed = 1; seed <= TRIES; ++seed) {
             const auto battle = make<Battle>(data.myRoles, data.waves,
-                                             BattleSettings{.type = BattleConst::TYPE_PVE, .isBattleRecord = false, .isAuto = castsUltimates,
-                                                            .isFirstTimeLimitForAll = false, .hurtBreak = 15, .seed = seed});
+                                             BattleSettings{.type = BattleConst::TYPE_PVE,
+                                                            .isBattleRecord = false,
+                                                            .isAuto = castsUltimates,
+                                                            .isFirstTimeLimitForAll = false,
+                                                            .hurtBreak = 15,
+                                                            .seed = seed});
             battle->run();
             won += battle->victoryCampPart == BattleConst::WIN;
         }
@@ -68,7 +74,6 @@ TEST_F(SampleCampaign, GrowingThePartyMatters)
     EXPECT_EQ(wins(grown, 24, true), TRIES);
     EXPECT_GT(wins(grown, 112, true), 0);
 }
-
 
 TEST_F(SampleCampaign, EveryFragmentAndIngredientDropsOnAKeyStage)
 {

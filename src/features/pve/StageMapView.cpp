@@ -1,8 +1,8 @@
 #include "features/pve/StageMapView.h"
 
 #include "core/mvc/registry.h"
-#include "features/growth/CharBaseView.h"
 #include "features/bag/CompoundView.h"
+#include "features/growth/CharBaseView.h"
 #include "features/guide/GuideManager.h"
 #include "features/pve/PveController.h"
 #include "features/pve/StageMapPanel.h"
