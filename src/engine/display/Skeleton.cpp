@@ -143,6 +143,11 @@ struct SkeletonData::Parts {
     std::vector<Animation> animations;
     std::vector<Curve> curves;
     size_t points = 0, corners = 0;  // of all attachments
+    struct {
+        std::vector<Place> places;
+        std::vector<int> shows, order;
+        std::vector<Colour> colours;
+    } rest;  // the figure without an animation, as every frame copies it
 
     std::map<std::string, int> boneNames, slotNames;
     std::map<std::pair<int, std::string>, int> attachmentNames;
@@ -292,6 +297,12 @@ Ref<SkeletonData> SkeletonData::read(std::string_view description, std::string_v
         parts.readBones(json.at("bones"));
         parts.readSlots(json);
         if (std::max(parts.bones.size(), parts.slots.size()) > MOST_PARTS) throw std::length_error("too many bones or slots");
+        for (const Bone& bone : parts.bones) parts.rest.places.push_back(bone.place);
+        for (const Slot& slot : parts.slots) {
+            parts.rest.shows.push_back(slot.shows);
+            parts.rest.colours.push_back(slot.colour);
+            parts.rest.order.push_back(int(parts.rest.order.size()));
+        }
         for (const Json& one : part(json, "animations")) {
             data->names_.push_back(one.at("name"));
             parts.animations.push_back(parts.readAnimation(one));
@@ -554,16 +565,10 @@ void Skeleton::pose() const
 
 void Skeleton::Shape::setUp(const SkeletonData::Parts& parts)
 {
-    places.clear();
-    shows.clear();
-    colours.clear();
-    order.clear();
-    for (const Bone& bone : parts.bones) places.push_back(bone.place);
-    for (const Slot& slot : parts.slots) {
-        shows.push_back(slot.shows);
-        colours.push_back(slot.colour);
-        order.push_back(int(order.size()));
-    }
+    places = parts.rest.places;
+    shows = parts.rest.shows;
+    colours = parts.rest.colours;
+    order = parts.rest.order;
 }
 
 void Skeleton::Shape::play(const Track& track, const SkeletonData::Parts& parts)
@@ -590,10 +595,9 @@ void Skeleton::Shape::play(const Track& track, const SkeletonData::Parts& parts)
 void Skeleton::Shape::placeBones(const SkeletonData::Parts& parts)
 {
     bearsPicture.assign(parts.bones.size(), false);
-    for (size_t slot = 0; slot < shows.size(); ++slot) {
-        if (shows[slot] < 0 || colours[slot][3] <= 0) continue;
-        for (int bone = parts.slots[slot].bone; bone >= 0 && !bearsPicture[size_t(bone)]; bone = parts.bones[size_t(bone)].parent)
-            bearsPicture[size_t(bone)] = true;
+    for (int slot : order) {
+        int bone = parts.slots[size_t(slot)].bone;
+        for (; bone >= 0 && !bearsPicture[size_t(bone)]; bone = parts.bones[size_t(bone)].parent) bearsPicture[size_t(bone)] = true;
     }
     bones.resize(parts.bones.size());
     for (size_t i = 0; i < parts.bones.size(); ++i) {
@@ -605,6 +609,7 @@ void Skeleton::Shape::placeBones(const SkeletonData::Parts& parts)
 // Runs of one colour, so that the painter is called as rarely as can be.
 void Skeleton::Shape::place(const SkeletonData::Parts& parts)
 {
+    std::erase_if(order, [this](int slot) { return shows[size_t(slot)] < 0 || colours[size_t(slot)][3] <= 0; });
     placeBones(parts);
     runs.clear();
     points.resize(parts.points);
@@ -614,7 +619,6 @@ void Skeleton::Shape::place(const SkeletonData::Parts& parts)
     for (int slot : order) {
         const int shown = shows[size_t(slot)];
         const auto& colour = colours[size_t(slot)];
-        if (shown < 0 || colour[3] <= 0) continue;
         const Attachment& attachment = parts.attachments[size_t(shown)];
         const Affine& m = bones[size_t(parts.slots[size_t(slot)].bone)];
         if (runs.empty() || runs.back().colour != colour) runs.push_back({{point, 0}, {corner, 0}, colour});

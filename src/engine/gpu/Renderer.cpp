@@ -397,14 +397,18 @@ void Renderer::mesh(const Texture& texture, std::span<const MeshPoint> points, s
     GpuPage* page = texture.page().get();
     if (!page) return;
     const Rect& region = texture.pageRegion();
-    corners_.clear();
+    if (corners_.size() < points.size()) corners_.resize(points.size());
+    Corner* const corners = corners_.data();
     const Matrix& m = state_.matrix;
     const float a = float(m.a), b = float(m.b), c = float(m.c), d = float(m.d), x = float(m.tx), y = float(m.ty);
     const float left = float(region.x), top = float(region.y), across = float(page->across), down = float(page->down);
-    for (const MeshPoint& at : points)
-        corners_.push_back({a * at.x + c * at.y + x, b * at.x + d * at.y + y, (left + at.u) * across, (top + at.v) * down});
+    for (Corner* next = corners; const MeshPoint& at : points)
+        *next++ = {a * at.x + c * at.y + x, b * at.x + d * at.y + y, (left + at.u) * across, (top + at.v) * down};
     const uint32_t tint = colour(rgb, alpha);
-    const auto corner = [&](size_t i) -> const Corner& { return corners_.at(triangles[i]); };
+    const auto corner = [&](size_t i) -> const Corner& {
+        if (triangles[i] >= points.size()) throw std::out_of_range("a mesh without that point");
+        return corners[triangles[i]];
+    };
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
         // Two triangles that share their last side are one quad; one that must be cut is not, as it may be bent inward.
         const bool isHalf = state_.edges == state_.edgesEnd && i + 5 < triangles.size() && triangles[i + 3] == triangles[i + 2] &&
