@@ -597,7 +597,8 @@ void Skeleton::Shape::placeBones(const SkeletonData::Parts& parts)
     bearsPicture.assign(parts.bones.size(), false);
     for (int slot : order) {
         int bone = parts.slots[size_t(slot)].bone;
-        for (; bone >= 0 && !bearsPicture[size_t(bone)]; bone = parts.bones[size_t(bone)].parent) bearsPicture[size_t(bone)] = true;
+        for (; bone >= 0 && !bearsPicture[size_t(bone)]; bone = parts.bones[size_t(bone)].parent)
+            bearsPicture[size_t(bone)] = true;
     }
     bones.resize(parts.bones.size());
     for (size_t i = 0; i < parts.bones.size(); ++i) {
