@@ -1,6 +1,6 @@
 #include "features/company/CompanyView.h"
 
-#include "core/alert/Alert.h"
+#include "core/alert/question.h"
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
@@ -10,17 +10,6 @@
 #include "widgets/pictures.h"
 
 DEFINE_SCREEN(company, CompanyView)
-
-namespace {
-
-void askToLeaveGuild()
-{
-    Alert::showBuyOkBaseUI(getLang("lang_74"), {getLang("lang_45"), getLang("lang_39")}, [](int button) {
-        if (button == 1) GuildCGMessage::CG_GUILD_EXIT();
-    });
-}
-
-}  // namespace
 
 void CompanyView::opened()
 {
@@ -37,7 +26,7 @@ void CompanyPanel::configUI()
     btnChangeBorder->onClick = [] { CompanyCGMessage::CG_COMPANY_BORDER_LIST(); };
     btnOption->onClick = [] { View::Any::systemOptionView().show(); };
     btnGift->onClick = [] { View::Any::inputGiftView().show(); };
-    btnGuildExit->onClick = [] { askToLeaveGuild(); };
+    btnGuildExit->onClick = [] { Alert::ask(getLang("lang_74"), GuildCGMessage::CG_GUILD_EXIT); };
 }
 
 void CompanyPanel::setData()

@@ -1,6 +1,6 @@
 #include "features/guild/GuildMenuView.h"
 
-#include "core/alert/Alert.h"
+#include "core/alert/question.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "features/guild/GuildMessage.h"
@@ -9,12 +9,7 @@ DEFINE_SCREEN(guildMenuView, GuildMenuView)
 
 namespace {
 
-void askToDismiss()
-{
-    Alert::showBuyOkBaseUI(getLang("lang_100"), {getLang("lang_45"), getLang("lang_39")}, [](int button) {
-        if (button == 1) GuildCGMessage::CG_GUILD_FREE();
-    });
-}
+void askToDismiss() { Alert::ask(getLang("lang_100"), GuildCGMessage::CG_GUILD_FREE); }
 
 }  // namespace
 

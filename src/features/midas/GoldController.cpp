@@ -1,6 +1,6 @@
 #include "features/midas/GoldController.h"
 
-#include "core/alert/Alert.h"
+#include "core/alert/question.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "features/midas/GoldMessage.h"
@@ -19,7 +19,5 @@ void GoldController::gc_phy_view(int32_t diamond, int32_t phy)
     const auto* told = Controller::common().getRefMessage(CommonConst::PHY_BUY_CNT);
     const auto today = told ? *told : CommonController::RefMessage{};
     const std::string question = getLang("lang_63", {diamond, phy, double(today.max) - today.remian, today.remian});
-    Alert::showBuyOkBaseUI(question, {getLang("lang_45"), getLang("lang_39")}, [](int button) {
-        if (button == 1) GoldCGMessage::CG_PHY_EXEC();
-    });
+    Alert::ask(question, GoldCGMessage::CG_PHY_EXEC);
 }

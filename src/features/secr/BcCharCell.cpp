@@ -1,6 +1,6 @@
 #include "features/secr/BcCharCell.h"
 
-#include "core/alert/Alert.h"
+#include "core/alert/question.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "features/growth/CharBaseView.h"
@@ -76,10 +76,8 @@ void BcCharProxy::tapped()
 void BcCharProxy::askToRecruit()
 {
     Controller::secr().charGetNewSecrTempId = secretary_[SecrConst::TMPID].integer();
-    Alert::showBuyOkBaseUI(getLang("lang_50", {secretary_[SecrConst::JOBNEEDMONEYCNT]}), {getLang("lang_45"), getLang("lang_39")},
-                           [id = secretary_[SecrConst::ID].id()](int button) {
-                               if (button == 1) SecrCGMessage::CG_SECR_JOB(id);
-                           });
+    Alert::ask(getLang("lang_50", {secretary_[SecrConst::JOBNEEDMONEYCNT]}),
+               [id = secretary_[SecrConst::ID].id()] { SecrCGMessage::CG_SECR_JOB(id); });
 }
 
 void BcCharCell::configUI()
