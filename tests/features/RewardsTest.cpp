@@ -53,6 +53,18 @@ TEST_F(Rewards, ASignInsVipLevelIsToldOnceAndNewRowsReplaceTheOld)
     EXPECT_EQ(panel().height(), height);
 }
 
+TEST_F(Rewards, NewRowsAreShownFromTheirTop)
+{
+    receive(9);
+    frames(20);
+    panel().basetext_bonesList->updateListPositionByPosition(200);
+    frames(1);
+    ASSERT_EQ(panel().basetext_bonesList->scrollPosition(), 200);
+    receive(9);
+    frames(1);
+    EXPECT_EQ(panel().basetext_bonesList->scrollPosition(), 0);
+}
+
 TEST_F(Rewards, ThePopupWaitsUntilTheRevealHasGone)
 {
     for (bool isOpening : {false, true}) {  // a popup before it, behind which the reveal is queued

@@ -1,21 +1,18 @@
-#include "core/mvc/registry.h"
+#include "FeatureTest.h"
 #include "core/res/Resource.h"
 #include "core/sys/Global.h"
-#include "core/ui/panels/PanelView.h"
 #include "core/ui/panels/Screen.h"
-#include "devkit/driver/components.h"
 #include "features/login/LoginController.h"
 #include "features/player/CommonController.h"
 #include "features/player/HumanController.h"
 #include "features/town/FunctionList.h"
 #include "features/town/MainSceneView.h"
 #include "features/town/MainView.h"
-#include "ui/UiTest.h"
 
 namespace {
 
 // A company of level 9 in a window of 640, before a street of 2000.
-struct Town : UiTest {
+struct Town : FeatureTest {
     Town()
     {
         Global::WIN_WIDTH = 640;
@@ -42,7 +39,6 @@ struct Town : UiTest {
         View::mainScene().destroy();
     }
     static MainScene& town() { return *View::mainScene().content(); }
-    static bool shows(const std::string& path) { return findOnScreen(path) != nullptr; }
 
     const int32_t width = Global::WIN_WIDTH;
 };
@@ -121,7 +117,7 @@ TEST_F(Town, WithoutChargingTheActivitiesMoveUp)
     frames(1);
     EXPECT_FALSE(shows("main_top.diamond_plus"));
     finger({{second + 38, 160}});
-    EXPECT_EQ(FunctionList::functionID, 2);
+    EXPECT_EQ(sent(), message(CG_ACTIVITY_LIST));
 }
 
 TEST_F(Town, OnlyANumberThatChangesPulses)

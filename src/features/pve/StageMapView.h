@@ -10,6 +10,7 @@ public:
     void show() override { openPanel(-1, PveConst::NORMAL, -1); }
     void openPanel(int32_t id, int32_t stageType, int32_t stageid);  // asks for it, unless the map is open
     void onShowPanel(const ChapterData& chapter);
+    void clear() override { openPanelType = PveConst::BACK_TO_TOWN; }
 
     int32_t openPanelType = PveConst::BACK_TO_TOWN;  // set by who opens it
 

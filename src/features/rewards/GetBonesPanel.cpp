@@ -34,6 +34,7 @@ void GetBonesPanel::configUI()
 void GetBonesPanel::setData(const std::vector<RewardSimpleInfoData>& rewards, const std::string& vipLine)
 {
     basetext_bonesList->dataProvider(rewards);
+    basetext_bonesList->updateListPositionByPosition(0);
     basetext_none->visible(rewards.empty());
     basetext_vipTips->text(vipLine);
     basetext_vipTips->visible(!vipLine.empty());
