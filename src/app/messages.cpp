@@ -22,10 +22,12 @@ std::vector<ServerMessage> Data::serverMessages()
     FEATURE(MailGCMessage);
     FEATURE(PlayerGCMessage);
     FEATURE(PveGCMessage);
+    FEATURE(RaidweekGCMessage);
     FEATURE(SecrGCMessage);
     FEATURE(ShopGCMessage);
     FEATURE(SignGCMessage);
     FEATURE(TaskGCMessage);
     FEATURE(TodoGCMessage);
+    FEATURE(TowerGCMessage);
     return all;
 }

@@ -1,5 +1,84 @@
 #include "features/tower/SkyscraperMapView.h"
 
+#include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
+#include "core/res/lang.h"
+#include "core/sys/Global.h"
+#include "features/pve/PveController.h"
+#include "features/pve/StageMapView.h"
+#include "features/shop/ShopBaseView.h"
+#include "features/tower/BcSkyscraperMapCell.h"
+#include "features/tower/TowerEnemyData.h"
+#include "features/tower/TowerMessage.h"
+#include "model/ShopConst.h"
 
 DEFINE_SCREEN(skyscraperMapView, SkyscraperMapView)
+
+class SkyscraperMapPanel : public SkyscraperMapBasePanel {
+public:
+    void setData(const ChapterData& tower)
+    {
+        tower_ = tower;
+        std::ranges::stable_sort(tower_.stageInfos, {}, &PveStageInfoData::id);
+        skyscraperTimes->text(getLang("skyscraperTimes", {tower.remainCnt}));
+        upDateProvider();
+    }
+
+    void upDateProvider()
+    {
+        constexpr double FLOORS_IN_VIEW = 6, RISE_PER_FLOOR = 70;
+        const double floor = double(Controller::pve().stageCur) - TowerConst::FLOOR_ID_BASE;
+        const double rise = floor > FLOORS_IN_VIEW ? floor * RISE_PER_FLOOR : 0;
+        skyscraperlist->dataProvider(Value::list({Value::of(tower_.stageInfos)}));
+        skyscraperlist->updateListPositionByPosition(BcSkyscraperMapCell::CELL_MAX_HEIGTH - Global::WIN_HEIGHT - rise);
+    }
+
+    void removeNotification()
+    {
+        if (BaseCell* cell = skyscraperlist->getRenderByIndex(0)) static_cast<BcSkyscraperMapCell*>(cell)->stopArrowEffect();
+    }
+
+private:
+    void configUI() override
+    {
+        panelEffectType = PanelEffect::slide;
+        skyscraperlist->setCellRender<BcSkyscraperMapCell>();
+        btnInfo->onClick = [this] { Alert::messageBox(getLang("skyScraperTitle"), tower_.desc); };
+        btnChange->onClick = [] {
+            View::shopBaseView().shopId = ShopConst::SHOP_ID_4;
+            View::shopBaseView().show();
+        };
+        btnReplay->onClick = {this, &SkyscraperMapPanel::askToReset};
+    }
+
+    void askToReset()
+    {
+        if (tower_.remainCnt <= 0) return Alert::showText(getLang("lang_91"));
+        Alert::showBuyOkBaseUI(getLang("lang_90"), {getLang("lang_45"), getLang("lang_39")}, [](int button) {
+            if (button == 1) TowerCGMessage::CG_TOWER_REFRESH();
+        });
+    }
+
+    ChapterData tower_;
+};
+
+Ref<BasePanel> SkyscraperMapView::makePanel() { return make<SkyscraperMapPanel>(); }
+SkyscraperMapPanel& SkyscraperMapView::panel() { return static_cast<SkyscraperMapPanel&>(*basePanel()); }
+
+void SkyscraperMapView::show()
+{
+    if (!isOpen()) View::stagemap().openPanel(PveConst::TOWER_CHAPTER, PveConst::TOWER, -1);
+}
+
+void SkyscraperMapView::onShowPanel(const ChapterData& tower)
+{
+    PanelView::show();
+    panel().setData(tower);
+}
+
+void SkyscraperMapView::opened()
+{
+    hear(NotificationConst::NOTIFY_UPDATE_STAGE_MAP, [this](const Notification&) { panel().upDateProvider(); });
+}
+
+void SkyscraperMapView::closing() { panel().removeNotification(); }

@@ -1,12 +1,17 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
-#include "features/pve/PveStageInfoData.h"
+#include "core/ui/panels/PanelView.h"
 
-// The tower's floors. Not written yet.
-class SkyscraperMapView : public IView {
+struct ChapterData;
+
+// The tower's floors with their chests. It opens when the tower's chapter has come.
+class SkyscraperMapView : public PanelView {
 public:
-    void show() override { Log::info("SkyscraperMapView opens"); }
-    void close() override {}
-    void onShowPanel(const ChapterData& /*tower*/) {}
+    void show() override;  // asks for it, unless it is open
+    void onShowPanel(const ChapterData& tower);
+
+private:
+    Ref<BasePanel> makePanel() override;
+    class SkyscraperMapPanel& panel();
+    void opened() override;
+    void closing() override;
 };

@@ -1,0 +1,26 @@
+#pragma once
+#include "core/ui/panels/PanelView.h"
+#include "model/BuildConst.h"
+
+// A hall with its events. It opens when they have come.
+class EventHallView : public PanelView {
+protected:
+    EventHallView(int32_t hall, int32_t function) : hall_(hall), function_(function) {}
+
+private:
+    Ref<BasePanel> makePanel() override;
+    void request() override;
+    void showEvents(const Notification& note);
+
+    const int32_t hall_, function_;
+};
+
+class Events0BaseView : public EventHallView {
+public:
+    Events0BaseView() : EventHallView(1, BuildConst::BUILD_ANGEL_INVEST) {}
+};
+
+class Events1BaseView : public EventHallView {
+public:
+    Events1BaseView() : EventHallView(2, BuildConst::BUILD_EVENTS_2) {}
+};

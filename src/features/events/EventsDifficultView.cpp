@@ -1,0 +1,71 @@
+#include "features/events/EventsDifficultView.h"
+
+#include "core/alert/Alert.h"
+#include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
+#include "core/res/lang.h"
+#include "features/events/RaidweekController.h"
+#include "features/events/RaidweekMessage.h"
+#include "features/player/HumanController.h"
+#include "features/pve/PveController.h"
+#include "features/town/FunctionList.h"
+#include "layouts/events_difficult.h"
+#include "widgets/pictures.h"
+
+DEFINE_SCREEN(eventsDifficultView, EventsDifficultView)
+
+namespace {
+
+class BcDifficultCell : public BcDifficultBaseCell {
+    const RaidweekStageInfoData& difficulty() const { return data().as<RaidweekStageInfoData>(); }
+    bool isLocked() const { return Controller::human().level() < difficulty().unlockLevel; }
+
+    void configUI() override { onTap({this, &BcDifficultCell::start}); }
+
+    void fill(const Value&) override
+    {
+        const engine::ColorMatrix grey = engine::ColorMatrix::grey();
+        showPicture(difficultImage, URLConst::getBtnDifficultRes(difficulty().icon));
+        difficultImage->filter(isLocked() ? &grey : nullptr);
+    }
+
+    void start()
+    {
+        if (isLocked()) return Alert::showText(getLang("lang_49", {difficulty().unlockLevel}));
+        Controller::pve().stageInfotype = PveController::STAGE_INFO_TYPE_2;
+        Controller::pve().stageId = difficulty().sid;
+        RaidweekCGMessage::CG_RAIDWEEK_START(FunctionList::functionID, difficulty().sid);
+    }
+};
+
+class EventsDifficultPanel : public EventsDifficultBasePanel {
+    void configUI() override
+    {
+        panelEffectType = PanelEffect::zoom;
+        difficultMain_difficultList->setCellRender<BcDifficultCell>();
+        btnClose->onClick = [] {  // the hall takes its place when it opens
+            if (Controller::raidweek().activityID == 1) View::Any::events0BaseView().show();
+            if (Controller::raidweek().activityID == 2) View::Any::events1BaseView().show();
+        };
+    }
+};
+
+}  // namespace
+
+Ref<BasePanel> EventsDifficultView::makePanel() { return make<EventsDifficultPanel>(); }
+
+void EventsDifficultView::request()
+{
+    hear(NotificationConst::NOTIFY_OPEN_ANGEL_INVEST_DIFFICULTY_PANEL, {this, &EventsDifficultView::showDifficulties});
+    RaidweekCGMessage::CG_RAIDWEEK_DIFFCULTY(FunctionList::functionID, id);
+}
+
+void EventsDifficultView::showDifficulties(const Notification& note)
+{
+    const auto panel = cast<EventsDifficultPanel>(basePanel());
+    const Value &remainCnt = note.args[0], &totalCnt = note.args[1], &phyConsume = note.args[2], &items = note.args[4];
+    panel->difficultMain_difficultNum->text(getLang("lang_48") + ":" + remainCnt.text() + "/" + totalCnt.text());
+    panel->difficultMain_usedNum->text(phyConsume.text());
+    panel->difficultMain_difficultList->dataProvider(items.as<std::vector<RaidweekStageInfoData>>());
+    open();
+}
