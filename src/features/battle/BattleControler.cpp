@@ -17,6 +17,7 @@
 #include "features/pve/PveController.h"
 #include "features/pve/PveMessage.h"
 #include "features/secr/SecrController.h"
+#include "features/tower/TowerEnemyData.h"
 #include "features/tower/TowerMessage.h"
 #include "features/town/FunctionList.h"
 
@@ -130,6 +131,8 @@ void BattleControler::gc_stage_battle_win(int32_t expReward, int32_t moneyReward
                   .stageName = Controller::pve().name,
                   .result = View::battle().victoryCampPart(),
                   .stars = View::battle().getStarCnt()};
+    if (battleType == TYPE_TOWER)  // a floor has no stage detail to name it
+        record.stageName = getLang("tower_floorName", {Controller::pve().stageCur - TowerConst::FLOOR_ID_BASE});
     record.campanyExp = expReward;
     record.moneyReward = moneyReward;
     record.heroexpReward = heroexpReward;
