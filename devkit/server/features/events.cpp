@@ -19,7 +19,8 @@ public:
         on(CG_RAIDWEEK_DIFFCULTY, [this](Company& company, int32_t, int32_t id) {
             require(events_.contains(id), "没有这个活动");
             const Event& event = events_.at(id);
-            company.tell(GC_RAIDWEEK_DIFFCULTY_LIST, triesLeft(company, id), tries_, event.cost, 0, with(event.stages, raidStageLayout));
+            company.tell(GC_RAIDWEEK_DIFFCULTY_LIST, triesLeft(company, id), tries_, event.cost, 0,
+                         with(event.stages, raidStageLayout));
         });
         on(CG_RAIDWEEK_START,
            [this](Company& company, int32_t, int32_t sid) { this->server.feature<Campaign>().tellStage(company, sid); });

@@ -157,7 +157,8 @@ private:
     void fought(Company& company, const BattleEnd& end)
     {
         const auto stands = [](const TowerPetInfoData& one) { return one.curHp > 0; };
-        if (std::ranges::none_of(end.secrs, stands) && std::ranges::none_of(end.esecrs, stands)) return;  // a draw, or it was left
+        if (std::ranges::none_of(end.secrs, stands) && std::ranges::none_of(end.esecrs, stands))
+            return;  // a draw, or it was left
         Climb& climb = company.state<Climb>();
         climb.own.note(end.secrs);
         climb.enemies.note(end.esecrs);

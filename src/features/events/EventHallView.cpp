@@ -42,7 +42,8 @@ void showEvent(const Ref<Group>& place, const RaidweekInfoData& event)
 
 Ref<BasePanel> EventHallView::makePanel()
 {
-    Ref<BasePanel> hall = hall_ == 1 ? Ref<BasePanel>(make<Events0BaseBasePanel>()) : Ref<BasePanel>(make<Events1BaseBasePanel>());
+    Ref<BasePanel> hall =
+        hall_ == 1 ? Ref<BasePanel>(make<Events0BaseBasePanel>()) : Ref<BasePanel>(make<Events1BaseBasePanel>());
     hall->panelEffectType = PanelEffect::zoom;
     hall->isClosePanelByClickMask = true;
     return hall;

@@ -22,7 +22,7 @@ bool chestWaitsOn(const PveStageInfoData& stage)
 void BcSkyscraperMapCell::configUI()
 {
     skyScraperM->loadbg(URLConst::getMapPath("skyScraper_M"), Global::STAGE_MAP_WIDTH, CELL_MAX_HEIGTH);
-    for (int32_t i = 0; Floor& floor : floors_) {
+    for (int32_t i = 0; Floor & floor : floors_) {
         const std::string index = std::to_string(i++);
         floor.button = getComponent<ImageButton>(styleName() + ".stage_" + index);
         floor.number = getComponent<Text>(styleName() + ".number_" + index);

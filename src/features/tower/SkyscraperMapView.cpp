@@ -65,14 +65,17 @@ private:
 Ref<BasePanel> SkyscraperMapView::makePanel() { return make<SkyscraperMapPanel>(); }
 SkyscraperMapPanel& SkyscraperMapView::panel() { return static_cast<SkyscraperMapPanel&>(*basePanel()); }
 
-void SkyscraperMapView::show()
+void SkyscraperMapView::request()
 {
-    if (!isOpen()) View::stagemap().openPanel(PveConst::TOWER_CHAPTER, PveConst::TOWER, -1);
+    if (hasChapter_) return open();
+    View::stagemap().openPanel(PveConst::TOWER_CHAPTER, PveConst::TOWER, -1);
 }
 
 void SkyscraperMapView::onShowPanel(const ChapterData& tower)
 {
-    PanelView::show();
+    hasChapter_ = true;
+    show();
+    hasChapter_ = false;
     panel().setData(tower);
 }
 

@@ -6,12 +6,14 @@ struct ChapterData;
 // The tower's floors with their chests. It opens when the tower's chapter has come.
 class SkyscraperMapView : public PanelView {
 public:
-    void show() override;  // asks for it, unless it is open
     void onShowPanel(const ChapterData& tower);
 
 private:
     Ref<BasePanel> makePanel() override;
     class SkyscraperMapPanel& panel();
+    void request() override;
     void opened() override;
     void closing() override;
+
+    bool hasChapter_ = false;  // while it is shown for one that has come, asked for or not
 };

@@ -3,7 +3,7 @@
 
 namespace TowerConst {
 
-inline constexpr int32_t FLOOR_ID_BASE = 2500;  // a floor's stage id is this and its number
+inline constexpr int32_t FLOOR_ID_BASE = 2500;                            // a floor's stage id is this and its number
 inline constexpr int32_t TO_WIN = 0, CHEST_WAITS = 1, CHEST_CLAIMED = 2;  // `isReward`: how the current floor stands
 
 }  // namespace TowerConst
