@@ -48,6 +48,8 @@ public:
     void unHitToBang(Bullet& bullet) override;
     void call(const std::string& effect, Point at, bool isMirror) override;
     void playAudio(const std::string& sound) override;
+    void playCutIn(const std::string& res, const std::string& cutin, bool isMirror) override;
+    void endCutIns() override;
     void addmoney(Fighter& fallen, int32_t amount) override;
     void popBox(Fighter& fallen) override;
 

@@ -36,6 +36,7 @@ void BattleUI::configUI()
     nextBattleBtn->place(Global::WIN_WIDTH - 150, 370);
     nextBattleBtn->touchable(true);
     nextBattleBtn->visible(false);
+    add(cutInUI = make<CutInUI>());
     add(battleFadeUI = make<BattleMapFade>());
 
     autoMode->onClick = [this] { funCallback(VIEWFUN_AUTOMODE); };

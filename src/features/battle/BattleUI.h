@@ -5,6 +5,7 @@
 #include "features/battle/BattleBoxManager.h"
 #include "features/battle/BattleHead.h"
 #include "features/battle/BattleMapFade.h"
+#include "features/battle/CutInUI.h"
 #include "features/fight/BattleConst.h"
 
 // The scene of one battle: the map, the layers on which the fight is shown, and the controls. It decides nothing, and all
@@ -17,6 +18,7 @@ public:
     Ref<engine::Container> fightLayout, skillLayout, txtLayout;
     Ref<BattleBoxManager> boxUI;
     Ref<BattleMapFade> battleFadeUI;
+    Ref<CutInUI> cutInUI;
     Ref<CheckBox> autoMode;
     Ref<SkeletonSprite> nextBattleBtn;
     std::array<Ref<BattleHead>, BattleConst::MAX_ROLE_CNT> headList;

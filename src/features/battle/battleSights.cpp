@@ -26,6 +26,13 @@ void BattleScreen::standStill(bool isStill)
     for (const auto& [bullet, shown] : flying_) (*shown.*(isStill ? &SkeletonSprite::pause : &SkeletonSprite::goon))();
 }
 
+void BattleScreen::playCutIn(const std::string& res, const std::string& cutin, bool isMirror)
+{
+    view->cutInUI->play(res, cutin, isMirror);
+}
+
+void BattleScreen::endCutIns() { view->cutInUI->end(); }
+
 void BattleScreen::initFighter(Fighter& fighter)
 {
     scaleFighter(fighter, 0);

@@ -2,7 +2,6 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
-#include "core/utils/StringUtils.h"
 #include "features/chat/BlackListView.h"
 #include "features/chat/ChatMessage.h"
 #include "features/chat/TalkBoxView.h"
@@ -29,12 +28,7 @@ void ChatController::firstFreshCnt()
 
 void ChatController::sendMsg(int32_t channel, const std::string& msg, Long privateID)
 {
-    constexpr std::string_view prefix = "///";
-    if (!msg.starts_with(prefix)) return ChatCGMessage::CG_CHAT_MESSAGE(channel, msg, privateID);
-    std::string command = msg.substr(prefix.size());
-    for (char& letter : command)
-        if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-    TestMain::Instance().clientDebugCmd(StringUtils::split(command, ' '));
+    if (!TestMain::Instance().runIfCommand(msg)) ChatCGMessage::CG_CHAT_MESSAGE(channel, msg, privateID);
 }
 
 bool ChatController::isOwn(const ChatMsgData& line) { return Long::compare(Controller::human().id(), line.id); }

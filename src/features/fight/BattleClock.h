@@ -4,7 +4,7 @@
 #include "features/fight/IBattleView.h"
 
 // Why a battle stands still. It runs while there is no reason, and who gave one lifts only his own.
-enum class Pause { wave, menu, tutorial, cutIn };
+enum class Pause { wave, menu, tutorial, cutIn, harness };
 
 // The time of a fight or of its replay: display frames become ticks of 50 ms. It begins before the first wave, paused.
 class BattleClock {

@@ -6,20 +6,6 @@ using namespace PlayerConst;
 
 namespace {
 
-// "0.3,0.2_0.5": the seconds before each hit, with its share when it isn't all.
-void readHits(std::string_view hitsInterval, SkillData& skill)
-{
-    while (true) {
-        std::string_view entry = hitsInterval.substr(0, hitsInterval.find(','));
-        size_t gap = std::min(entry.find('_'), entry.size());
-        std::string_view rate = entry.substr(std::min(gap + 1, entry.size()));
-        skill.hitGaps.push_back(toNumber(entry.substr(0, gap)));
-        skill.hitGapRates.push_back(rate.empty() ? 1 : toNumber(rate.substr(0, rate.find('_'))));
-        if (entry.size() == hitsInterval.size()) return;
-        hitsInterval.remove_prefix(entry.size() + 1);
-    }
-}
-
 FighterData getFighter(const PvePetInfoData& pet)
 {
     FighterData unit = getFighterData(pet.basePet, pet.petBProps);
@@ -99,6 +85,19 @@ BuffDict getBuffDict(const std::vector<PveBuffInfoData>& buffs1, const std::vect
         }
     }
     return dict;
+}
+
+void readHits(std::string_view hitsInterval, SkillData& skill)
+{
+    while (true) {
+        std::string_view entry = hitsInterval.substr(0, hitsInterval.find(','));
+        size_t gap = std::min(entry.find('_'), entry.size());
+        std::string_view rate = entry.substr(std::min(gap + 1, entry.size()));
+        skill.hitGaps.push_back(toNumber(entry.substr(0, gap)));
+        skill.hitGapRates.push_back(rate.empty() ? 1 : toNumber(rate.substr(0, rate.find('_'))));
+        if (entry.size() == hitsInterval.size()) return;
+        hitsInterval.remove_prefix(entry.size() + 1);
+    }
 }
 
 std::vector<SkillData> getSkillList(const std::vector<PveSkillInfoData>& sis, const BuffDict& buffDict)

@@ -21,3 +21,6 @@ FighterData getFighterData(const std::vector<PveCharterInfoData>& basePet, const
 using BuffDict = std::map<int32_t, std::vector<BuffData>>;  // by skill
 BuffDict getBuffDict(const std::vector<PveBuffInfoData>& buffs1, const std::vector<PveBuffInfoData>& buffs2);
 std::vector<SkillData> getSkillList(const std::vector<PveSkillInfoData>& sis, const BuffDict& buffDict);
+
+// "0.3,0.2_0.5": the seconds before each hit, with its share when it isn't all.
+void readHits(std::string_view hitsInterval, SkillData& skill);

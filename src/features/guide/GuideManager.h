@@ -8,6 +8,12 @@ inline void init(const std::string& completedSteps) { Log::info("tutorial, after
 inline void checkLevel(int32_t level) { Log::info("tutorial, at level", level); }
 inline void checkTask(int32_t id) { Log::info("tutorial, after mission", id); }
 inline bool checkCharterStage(int32_t /*chapter*/, int32_t /*stage*/, int32_t /*difficulty*/) { return false; }
+inline bool readyGuide(int32_t id, bool /*isCmd*/ = false)
+{
+    Log::info("tutorial, guide", id);
+    return false;
+}
+inline void readyStory(const std::string& id) { Log::info("story", id); }
 inline void endGuide() {}
 
 // The moments of a battle. True: the tutorial has taken over, and calls back when the battle may go on.
