@@ -3,10 +3,15 @@
 #include "core/res/URLConst.h"
 #include "core/ui/panels/Screen.h"
 #include "devkit/server/sampleBattle.h"
+#include "engine/io/json.h"
+#include "features/arena/ArenaReplayMenuView.h"
 #include "features/battle/BattleControler.h"
 #include "features/battle/BattlePopTxt.h"
+#include "features/battle/BattleReportView.h"
 #include "features/battle/BattleUI.h"
 #include "features/battle/BattleView.h"
+#include "features/battle/DataCompareView.h"
+#include "features/fight/arena.h"
 #include "features/pve/PveController.h"
 #include "features/town/FunctionList.h"
 
@@ -215,4 +220,52 @@ TEST_F(LiveBattle, NumbersRiseOneAfterTheOtherWithHalvesRoundedUp)
     EXPECT_EQ(dynamic_cast<engine::TextField&>(*texts->child(1)).text(), "+13");
     settle();
     EXPECT_EQ(texts->childCount(), 0u);
+}
+
+TEST_F(LiveBattle, AnAttackIsUploadedAndItsReplayEndsInItsResultOnlyOnce)
+{
+    StageBattle battle{{pet(1, 500, 100.7)}, {wave(pet(2, 5000, 300))}};
+    battle.waves[0].pets[0].basePet[0].locate = 2;
+    start(BattleConst::TYPE_ARENA, battle);
+    const auto fought = fightArena(battle, [](Long) { return 0; }, {.name = "<b>Ann"}, {}, {});
+    EXPECT_TRUE(sent().starts_with("CG_ARENA_RESULT{ '\\0', '\\0', '\\0', '\\x2'"));
+
+    Controller::battle().playBattleReport(fought->reportBytes);
+    EXPECT_EQ(reads("main_battle.MB_Top.atk_char.atk_name"), "<b>Ann");
+    EXPECT_TRUE(shows("main_battle.MB_Top.MB_top_timer") && !shows(pause) && !shows(autoMode));
+    ASSERT_TRUE(untilShown("stage_lose"));
+    settle();
+    tap("stage_lose.btn_data");
+    EXPECT_EQ(reads("data_compare.atk_group_0.num_damage"), toText(std::trunc(fought->dataComparePets1[0].totalHurt)));
+    EXPECT_TRUE(shows("data_compare.def_group_2") && !shows("data_compare.def_group_0"));
+    View::dataCompare().show();
+    settle();
+    EXPECT_FALSE(shows("data_compare"));
+
+    Controller::battle().playBattleReport(fought->reportBytes);
+    EXPECT_TRUE(shows("main_battle.MB_Top.replay_title"));
+    EXPECT_TRUE(until([] { return View::arenaReplayMenu().reportDataParse.resultInfo.has_value(); }));
+    EXPECT_FALSE(shows("stage_lose"));
+    EXPECT_EQ(sent(), "");
+}
+
+TEST_F(LiveBattle, AForgedRecordPlaysToItsEndOrNotAtAll)
+{
+    Controller::battle().playBattleReport({1, 2, 3});
+    EXPECT_FALSE(BattleScreen::current());
+
+    const std::string side = R"([[{"0":[0,"1e308","../A0001",-7,99,"x","","../../icon",-1,77],"2":[1e999,0,"x",null],"3":[[],[]],
+        "1":[[1,2000000000,9,"x,1e999|1e308,1e308",3,"","","","","UI_Effect|UI_win","/etc|x"]]}]])";
+    Controller::battle().playBattleReport(engine::deflate(engine::asBytes(
+        R"({"0":["1.0"],"6":[1,-5,[],{},"/",1e99,"","","",0,"../../map","../../x.mp3"],"4":[1,7,99],"5":[[1e308],[-1]],"1":)" + side +
+        R"(,"2":)" + side + R"(,"3":[null,[{"f":0,"a1":1,"a2":[1,0,[6,6,99],7]},{"f":0,"a1":0,"a2":[-1,6,"../e|x",1]},
+        {"f":1,"a1":16,"a2":[0,1e308,-1e308]},{"f":1,"a1":3,"a2":[6,0,1,-1e308,"|",1]},{"f":2,"a1":10,"a2":[0,"../A","../c"]},
+        {"f":2,"a1":7,"a2":[0,1e308]},{"f":2,"a1":7,"a2":[0,1e308]},{"f":3,"a1":17,"a2":[0,{},1]},{"f":20,"a1":9,"a2":[6]}]]})")));
+    ASSERT_TRUE(BattleScreen::current());
+    EXPECT_FALSE(shows(pause));  // it claims to be the campaign's
+    EXPECT_TRUE(until([] {
+        testWindow().picture();
+        const auto& result = View::arenaReplayMenu().reportDataParse.resultInfo;
+        return result && result->result == 99;
+    }));
 }

@@ -1,12 +1,29 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
-#include "features/fight/BattleReportDataParse.h"
+#include "features/battle/BattleScreen.h"
+#include "features/fight/BattleReport.h"
 
-// Plays a battle's record. Not written yet.
-class BattleReportView : public IView {
+// Plays a record on the battle screen. The player's own attack ends in its result, any other in the arena's menu.
+class BattleReportView : public BattleScreen {
 public:
-    void setBattleReport(const Bytes& /*reportObj*/, std::optional<RecordResultInfo> /*recordResult*/) {}
-    void show() override { Log::info("BattleReportView opens"); }
-    void close() override {}
+    void setBattleReport(const Bytes& reportObj, std::optional<RecordResultInfo> recordResult = {});
+    void show() override;  // what is no record gives a toast and the arena
+    void close() override;
+
+    Ref<BattleReport> battle;  // null while it is closed
+
+    void readyBattle(bool isAuto, const Callback<void()>& start) override;
+    void battleResult() override;
+
+private:
+    Fighters updateBattleData() override;
+    void startBattle() override { battle->start(); }
+    void enterFrame(double ms) override { battle->enterFrame(ms); }
+    void funCallBack(int32_t code) override;
+
+    void battleResultHandler();
+    void showMenu();
+
+    Bytes next_;  // what show() starts
+    std::optional<RecordResultInfo> nextResult_, recordResult_;
+    bool isInMenu_ = false;
 };

@@ -1,12 +1,15 @@
 #pragma once
-#include "core/log/Log.h"
-#include "core/mvc/IView.h"
+#include "core/ui/panels/PanelView.h"
 #include "features/fight/BattleReportDataParse.h"
 
-// Who has dealt how much damage. Not written yet.
-class DataCompareView : public IView {
+
+
+// Who has dealt how much damage: a column for each side, the bars of both on one scale.
+class DataCompareView : public PanelView {
 public:
-    void setCompareData(const std::vector<DataCompare>& /*own*/, const std::vector<DataCompare>& /*enemies*/) {}
-    void show() override { Log::info("DataCompareView opens"); }
-    void close() override {}
+    void setCompareData(const std::vector<DataCompare>& pets1, const std::vector<DataCompare>& pets2);
+    void show() override { toggle(); }
+
+private:
+    Ref<BasePanel> makePanel() override;
 };

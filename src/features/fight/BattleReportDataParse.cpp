@@ -14,6 +14,7 @@ constexpr const char* version = "1.0";
 constexpr size_t maxText = 8u << 20;     // unpacked
 constexpr int32_t longestWave = 600000;  // ms, whatever a record claims
 constexpr int32_t lateTicks = 250;       // after the time is up, until the slowest projectile has arrived
+constexpr size_t longestText = 1000;
 constexpr size_t mostEntries = 30;       // waves, units, skills, items: a few kilobytes can unpack to millions
 
 // The fields of the record's lists, in their order. The writer and the reader go by the same.
@@ -44,7 +45,7 @@ struct ListReader {
     template <class... Fields> void operator()(Fields&... fields) { (read(list[at++], fields), ...); }
 
     static void read(const Value& value, int32_t& field) { field = value.integer(); }
-    static void read(const Value& value, std::string& field) { field = value.text(); }
+    static void read(const Value& value, std::string& field) { field = BattleReportDataParse::textOf(value); }
     static void read(const Value& value, double& field) { field = std::isfinite(value.number()) ? value.number() : 0; }
 };
 
@@ -153,8 +154,7 @@ std::vector<std::vector<FighterData>> getTeam(const Value& team)
 // Whether somebody stood where the event happened.
 bool isHeld(const RecordInfo& event, const std::vector<FighterData>& ours, const std::vector<FighterData>& theirs)
 {
-    bool isSecond = event.a1 == ACTION_EFFET || event.a1 == ACTION_BULLET || event.a1 == ACTION_REMOVE_BUFF;
-    int32_t pos = event.a2[isSecond ? 1 : 0].integer();
+    int32_t pos = event.globalPos();
     const std::vector<FighterData>& side = pos < BattleConst::MAX_ROLE_CNT ? ours : theirs;
     if (&side == &theirs) pos -= BattleConst::MAX_ROLE_CNT;
     return std::any_of(side.begin(), side.end(), [&](const FighterData& unit) { return unit.locate == pos; });
@@ -224,6 +224,17 @@ BattleReportDataParse parse(const Value& report)
 
 }  // namespace
 
+int32_t RecordInfo::globalPos() const
+{
+    return a2[a1 == ACTION_EFFET || a1 == ACTION_BULLET || a1 == ACTION_REMOVE_BUFF ? 1 : 0].integer();
+}
+
+std::string BattleReportDataParse::textOf(const Value& stored)
+{
+    std::string text = stored.text();
+    return text.size() <= longestText ? text : "";
+}
+
 Bytes BattleReportDataParse::getReportBinary(const Battle& battle, const CompanyInfoData& company1,
                                              const std::optional<CompanyInfoData>& company2)
 {
@@ -258,7 +269,9 @@ Bytes BattleReportDataParse::getReportBinary(const Battle& battle, const Company
 std::optional<BattleReportDataParse> BattleReportDataParse::analysisBattleReport(std::span<const uint8_t> bytes)
 {
     try {
-        return parse(engine::readJson(engine::asText(engine::inflate(bytes, maxText))));
+        BattleReportDataParse parsed = parse(engine::readJson(engine::asText(engine::inflate(bytes, maxText))));
+        parsed.reportObj.assign(bytes.begin(), bytes.end());
+        return parsed;
     } catch (const std::runtime_error& error) {
         engine::log(std::string("a battle record can't be read: ") + error.what());
         return std::nullopt;
@@ -269,6 +282,6 @@ std::vector<DataCompare> compareData(const Battle& battle, int32_t camp)
 {
     std::vector<DataCompare> all;
     for (const Fighter* fighter : battle.getAllBattleFighters(camp))
-        all.push_back({fighter->data, fighter->pos, fighter->totalHurt});
+        all.push_back({fighter->data, int32_t(all.size()), fighter->totalHurt});
     return all;
 }

@@ -13,12 +13,14 @@ class Battle;
 struct RecordInfo {
     int32_t f = 0, a1 = 0;
     Value a2;
+
+    int32_t globalPos() const;  // of whom it tells
 };
 
 // What a fighter has dealt, for the damage statistics.
 struct DataCompare {
     PveCharterInfoData unit;
-    int32_t pos = 0;
+    int32_t row = 0;
     double totalHurt = 0;
 };
 
@@ -45,7 +47,9 @@ struct BattleReportDataParse {
     // Nothing when the bytes are no record. They come from another player's client: who has no slot is
     // left out, and so is what happened to nobody, or long after the time was up.
     static std::optional<BattleReportDataParse> analysisBattleReport(std::span<const uint8_t> bytes);
+    static std::string textOf(const Value& stored);  // empty when it is longer than any name or track
 
+    Bytes reportObj;  // what this was read from
     int32_t battleType = 0;
     int32_t timeLimit = 0;  // ms
     CompanyInfoData company1, company2;
