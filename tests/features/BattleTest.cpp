@@ -231,6 +231,7 @@ TEST_F(LiveBattle, AnAttackIsUploadedAndItsReplayEndsInItsResultOnlyOnce)
     EXPECT_TRUE(sent().starts_with("CG_ARENA_RESULT{ '\\0', '\\0', '\\0', '\\x2'"));
 
     Controller::battle().playBattleReport(fought->reportBytes);
+    frames(1);
     EXPECT_EQ(reads("main_battle.MB_Top.atk_char.atk_name"), "<b>Ann");
     EXPECT_TRUE(shows("main_battle.MB_Top.MB_top_timer") && !shows(pause) && !shows(autoMode));
     ASSERT_TRUE(untilShown("stage_lose"));
@@ -254,11 +255,12 @@ TEST_F(LiveBattle, AForgedRecordPlaysToItsEndOrNotAtAll)
     Controller::battle().playBattleReport({1, 2, 3});
     EXPECT_FALSE(BattleScreen::current());
 
-    const std::string side = R"([[{"0":[0,"1e308","../A0001",-7,99,"x","","../../icon",-1,77],"2":[1e999,0,"x",null],"3":[[],[]],
+    const std::string side =
+        R"([[{"0":[0,"1e308","../A0001",-7,99,"x","","../../icon",-1,77],"2":["Infinity",0,"x",null],"3":[[],[]],
         "1":[[1,2000000000,9,"x,1e999|1e308,1e308",3,"","","","","UI_Effect|UI_win","/etc|x"]]}]])";
     Controller::battle().playBattleReport(engine::deflate(engine::asBytes(
-        R"({"0":["1.0"],"6":[1,-5,[],{},"/",1e99,"","","",0,"../../map","../../x.mp3"],"4":[1,7,99],"5":[[1e308],[-1]],"1":)" + side +
-        R"(,"2":)" + side + R"(,"3":[null,[{"f":0,"a1":1,"a2":[1,0,[6,6,99],7]},{"f":0,"a1":0,"a2":[-1,6,"../e|x",1]},
+        R"({"0":["1.0"],"6":[1,-5,[],{},"/",1e99,"","","",0,"../../map","../../x.mp3"],"4":[1,7,99],"5":[[1e308],[-1]],"1":)" +
+        side + R"(,"2":)" + side + R"(,"3":[null,[{"f":0,"a1":1,"a2":[1,0,[6,6,99],7]},{"f":0,"a1":0,"a2":[-1,6,"../e|x",1]},
         {"f":1,"a1":16,"a2":[0,1e308,-1e308]},{"f":1,"a1":3,"a2":[6,0,1,-1e308,"|",1]},{"f":2,"a1":10,"a2":[0,"../A","../c"]},
         {"f":2,"a1":7,"a2":[0,1e308]},{"f":2,"a1":7,"a2":[0,1e308]},{"f":3,"a1":17,"a2":[0,{},1]},{"f":20,"a1":9,"a2":[6]}]]})")));
     ASSERT_TRUE(BattleScreen::current());

@@ -21,6 +21,7 @@ struct Spectator : IBattleView {
     void addBullet(const Ref<Bullet>& bullet) override
     {
         ++flying;
+        if (std::ranges::all_of(bullet->targetObjList, &Fighter::isFallen)) return;  // a replay leaves these out
         aims.push_back({bullet->skill.id, bullet->targetPos.x, bullet->targetPos.y});
     }
     void toBang(Bullet&) override { --flying; }

@@ -11,7 +11,10 @@ DEFINE_SCREEN(dataCompare, DataCompareView)
 namespace {
 
 // A record may claim anything.
-double wholeDamage(const DataCompare& fighter) { return fighter.totalHurt > 0 ? std::min(std::trunc(fighter.totalHurt), 2e9) : 0; }
+double wholeDamage(const DataCompare& fighter)
+{
+    return fighter.totalHurt > 0 ? std::min(std::trunc(fighter.totalHurt), 2e9) : 0;
+}
 
 class DataCompareHeadProxy : public DataCompareRowBaseProxy {
 public:

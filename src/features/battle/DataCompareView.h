@@ -2,8 +2,6 @@
 #include "core/ui/panels/PanelView.h"
 #include "features/fight/BattleReportDataParse.h"
 
-
-
 // Who has dealt how much damage: a column for each side, the bars of both on one scale.
 class DataCompareView : public PanelView {
 public:

@@ -15,7 +15,7 @@ constexpr size_t maxText = 8u << 20;     // unpacked
 constexpr int32_t longestWave = 600000;  // ms, whatever a record claims
 constexpr int32_t lateTicks = 250;       // after the time is up, until the slowest projectile has arrived
 constexpr size_t longestText = 1000;
-constexpr size_t mostEntries = 30;       // waves, units, skills, items: a few kilobytes can unpack to millions
+constexpr size_t mostEntries = 30;  // waves, units, skills, items: a few kilobytes can unpack to millions
 
 // The fields of the record's lists, in their order. The writer and the reader go by the same.
 constexpr auto baseDataKeyList = [](auto&& list, auto& unit) {
