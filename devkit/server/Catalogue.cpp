@@ -24,7 +24,7 @@ constexpr Named currencyWords[] = {{CurrencyConst::PHY, "stamina", "体力"},
                                    {CurrencyConst::COIN, "coin", "金币"},
                                    {CurrencyConst::JJCB, "arenaCoin", "竞技币"},
                                    {CurrencyConst::PTB, "towerCoin", "摩天币"},
-                                   {CurrencyConst::GHB, "guildCoin", "商会币"},
+                                   {CurrencyConst::GHB, "guildCoin", "公会币"},
                                    {CurrencyConst::VIP_EXP, "vipExp", "VIP经验"}};
 constexpr Named attributeWords[] = {{PlayerConst::HP_MAX, "hp", "生命"},         {PlayerConst::ATK, "atk", "物理攻击"},
                                     {PlayerConst::DEF, "def", "物理防御"},       {PlayerConst::MAG, "mag", "法术攻击"},

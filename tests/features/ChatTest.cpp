@@ -4,7 +4,6 @@
 #include "core/ui/controls/List.h"
 #include "core/ui/panels/Screen.h"
 #include "engine/base/log.h"
-#include "features/chat/BroadCastPanel.h"
 #include "features/chat/BroadCastView.h"
 #include "features/chat/ChatBoxIcon.h"
 #include "features/chat/TalkBoxView.h"
@@ -70,7 +69,7 @@ TEST_F(ChatBox, KeepsFiftyLinesOfEachChannelAndForgetsThemWithThePlayer)
     EXPECT_EQ(sent(), message(CG_CHAT_PANEL));
 
     tap(top + "face_group");
-    EXPECT_EQ(reads("talk_charInfo.main_group.come_guild"), "所属商会：无");
+    EXPECT_EQ(reads("talk_charInfo.main_group.come_guild"), "所属公会：无");
     logOut();
     EXPECT_FALSE(shows("talk_charInfo"));
     logIn();
@@ -190,23 +189,15 @@ TEST_F(Broadcast, AFingerOrABattleHoldsANotice)
 
 TEST_F(Broadcast, LinksLieWhereTheirLettersAre)
 {
-    const std::pair<std::string, std::vector<Rect>> cases[] = {
-        {"<A HREF='x'>四个汉字</A>", {{0, 0, 120, 38}}},
-        {"请看<FONT SIZE=\"20\"><A HREF=\"x\">四个汉字</A></FONT>或<A HREF='y'>这</A>", {{60, 0, 80, 28}, {170, 0, 30, 38}}},
-        {"<A HREF='x'>没有结尾", {}},
-        {"<a href='x'>小写</a><A HREF=x>无引号</A><A HREF='", {}},
-    };
-    for (const auto& [html, expected] : cases) {
-        std::vector<Rect> places;
-        for (const LinkHotArea& area : linkAreas(html, 30)) places.push_back(area.rect);
-        EXPECT_EQ(places, expected) << html;
-    }
-
     static std::string logged;
     engine::setLog([](const std::string& line) { logged += line; });
     bar->show();
-    bar->showBoard("<A HREF='file:///etc/passwd'>点这里</A>");
+    bar->showBoard("iiii<A HREF='file:///etc/passwd'>点这里</A>");
     settle();
+    const auto link = findOnScreen("broad_cast.link");
+    EXPECT_GT(link->x(), 0);
+    EXPECT_LT(link->x(), 60);  // four narrow letters, not four squares of 30
+    EXPECT_NEAR(link->width(), 90, 2);
     tap("broad_cast.link");
     engine::setLog(nullptr);
     EXPECT_NE(logged.find("not opened: file:///etc/passwd"), logged.npos);

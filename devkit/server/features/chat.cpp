@@ -146,7 +146,7 @@ private:
         require(engine::text16::length(text) <= size_t(rules_.maxLength), fmt::format("一次最多说{}个字", rules_.maxLength));
         if (channel == ChatConst::CHANNEL_PRIVATE) return whisper(company, text, server.find(otherId));
         if (channel == ChatConst::CHANNEL_GUILD) {
-            require(!company.guildName.empty(), "您还没有加入商会");
+            require(!company.guildName.empty(), "您还没有加入公会");
             return publish(company, channel, text);
         }
         if (company.state<Chatter>().sentToday < rules_.freeSends) {

@@ -173,7 +173,7 @@ private:
         });
         on(CG_GUILD_MAIL, [this](Company& company, std::string content) {
             for (Company* member : membersOf(runBy(company)))
-                server.feature<Mail>().send(*member, {.title = company.name + "的商会邮件", .content = content, .type = "guild"});
+                server.feature<Mail>().send(*member, {.title = company.name + "的公会邮件", .content = content, .type = "guild"});
             company.toast("邮件已发给全体成员");
         });
         on(CG_GUILD_SETTING_DEFAULT, [this](Company& company) {
@@ -265,29 +265,29 @@ private:
     void create(Company& founder, const std::string& name, const std::string& icon)
     {
         const auto letters = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
-        require(founder.fgid == 0, "你已经加入了一个商会");
-        require(name.find_first_not_of(' ') != name.npos, "商会总得有个名字");
+        require(founder.fgid == 0, "你已经加入了一个公会");
+        require(name.find_first_not_of(' ') != name.npos, "公会总得有个名字");
         require(letters <= rules_.letters, fmt::format("名字最多{}个字", rules_.letters));
         require(std::ranges::none_of(guilds_, [&](const auto& one) { return one.second.name == name; }),
-                "这个名字已经有商会在用了");
+                "这个名字已经有公会在用了");
         checkIcon(icon);
         founder.take({diamonds(rules_.price)});
 
         const int32_t fgid = nextId_++;
         Guild& guild = guilds_[fgid] = {{fgid, icon, name, 0, rules_.minLevel}, "欢迎加入" + name + "！"};
-        admit(founder, guild, "创建了商会");
+        admit(founder, guild, "创建了公会");
         standing(founder).role = GuildConst::LEADER;
         showHome(founder);
     }
 
     void join(Company& company, int32_t fgid)
     {
-        require(guilds_.contains(fgid), "这个商会已经解散了");
+        require(guilds_.contains(fgid), "这个公会已经解散了");
         Guild& guild = guilds_.at(fgid);
-        require(company.fgid == 0, "你已经加入了一个商会");
-        require(guild.rule != GuildConst::CLOSED, "这个商会暂时不接受新成员");
-        require(company.level >= guild.reqCompanyLvl, fmt::format("公司达到{}级才能加入这个商会", guild.reqCompanyLvl));
-        require(hasRoom(guild), "商会已经满员了");
+        require(company.fgid == 0, "你已经加入了一个公会");
+        require(guild.rule != GuildConst::CLOSED, "这个公会暂时不接受新成员");
+        require(company.level >= guild.reqCompanyLvl, fmt::format("公司达到{}级才能加入这个公会", guild.reqCompanyLvl));
+        require(hasRoom(guild), "公会已经满员了");
         if (guild.rule == GuildConst::BY_APPLICATION) {
             apply(company, guild);
             return company.toast("申请已提交，请等待审批");
@@ -298,7 +298,7 @@ private:
 
     void apply(Company& applicant, Guild& guild)
     {
-        require(applicant.fgid == 0, "你已经加入了一个商会");
+        require(applicant.fgid == 0, "你已经加入了一个公会");
         require(std::ranges::count(guild.applications, &applicant, &Application::applicant) == 0, "你已经申请过了，请等待审批");
         guild.applications.push_back({&applicant, server.now()});
         for (Company* member : membersOf(guild))
@@ -315,9 +315,9 @@ private:
             guild.applications.erase(application);
             return officer.toast("已拒绝" + applicant->name + "的申请");
         }
-        require(hasRoom(guild), "商会已经满员了");
+        require(hasRoom(guild), "公会已经满员了");
         accept(*applicant, guild);
-        officer.toast(applicant->name + "加入了商会");
+        officer.toast(applicant->name + "加入了公会");
         showHome(officer);
     }
 
@@ -328,7 +328,7 @@ private:
         applicant.toast("你已加入" + guild.name);
     }
 
-    void admit(Company& company, Guild& guild, const std::string& how = "加入了商会")
+    void admit(Company& company, Guild& guild, const std::string& how = "加入了公会")
     {
         for (auto& [fgid, any] : guilds_)
             std::erase_if(any.applications, [&](const Application& one) { return one.applicant == &company; });
@@ -343,16 +343,16 @@ private:
     {
         Guild& guild = guildOf(company);
         if (standing(company).role == GuildConst::LEADER) {
-            require(headCount(guild) == 1, "会长要先转让职位，才能退出商会");
+            require(headCount(guild) == 1, "会长要先转让职位，才能退出公会");
             return dismiss(company);
         }
-        note(guild, company.name + "退出了商会");
+        note(guild, company.name + "退出了公会");
         release(company);
     }
 
     void expel(Company& member)
     {
-        note(guildOf(member), member.name + "被请出了商会");
+        note(guildOf(member), member.name + "被请出了公会");
         release(member);
         member.dots[NewEventConst::GUILD_KICK] = true;
     }
@@ -452,7 +452,7 @@ private:
 
     Guild& guildOf(const Company& company)
     {
-        require(company.fgid != 0, "你还没有加入商会");
+        require(company.fgid != 0, "你还没有加入公会");
         return guilds_.at(company.fgid);
     }
 
@@ -471,7 +471,7 @@ private:
     Company& colleague(const Company& company, Long uuid)
     {
         Company* other = server.find(uuid);
-        require(other && other->fgid == guildOf(company).fgid, "对方已经不在商会里了");
+        require(other && other->fgid == guildOf(company).fgid, "对方已经不在公会里了");
         return *other;
     }
 

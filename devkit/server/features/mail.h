@@ -10,7 +10,7 @@ struct Letter {
 
 // The post office.
 //
-//     server.feature<Mail>().send(member, {.title = "商会邮件", .content = text, .type = "guild"});
+//     server.feature<Mail>().send(member, {.title = "公会邮件", .content = text, .type = "guild"});
 class Mail : public Feature {
 public:
     Mail(DevServer& server, const Element& world);

@@ -1,13 +1,6 @@
 #pragma once
 #include "layouts/broad_cast.h"
 
-// A link of a notice, and where it is taken to stand: every letter counts as a square of its size.
-struct LinkHotArea {
-    std::string data;  // the address
-    Rect rect;
-};
-std::vector<LinkHotArea> linkAreas(std::string_view html, int32_t size);  // of tags and attributes in capitals
-
 // The broadcast bar: a little wider than the window, with one notice on it.
 class BroadCastPanel : public Group {
 public:
@@ -17,6 +10,8 @@ public:
     bool moveText(int32_t points);          // answers whether it is still on the bar
 
 private:
+    void addLink(const std::string& address, const Rect& place);
+
     Ref<Text> text_;
     Ref<engine::Container> links_;
 };
