@@ -1,4 +1,6 @@
 #include "FeatureTest.h"
+#include "features/party/StagePartyView.h"
+#include "features/pve/BattleSecrData.h"
 #include "features/secr/CharGetNewView.h"
 #include "features/secr/CharListPanel.h"
 #include "features/secr/CharListView.h"
@@ -139,5 +141,51 @@ TEST_F(SecrScreens, ThePickerAnswersWithTheEntryAndCloses)
         ASSERT_EQ(chosen->args.size(), 1u);
         EXPECT_EQ(std::exchange(chosen->args, {})[0].items(), std::vector<Value>({row.entry, row.index, false}));
         EXPECT_FALSE(View::charSelect().isOpen());
+    }
+}
+
+TEST_F(SecrScreens, ThePickerMarksAndRefusesTheMembersOfThePartyThatIsBeingSetUp)
+{
+    constexpr int32_t CAMPAIGN = 1, DEFENCE = 22;
+    arrive({her(2, 3), her(4, 3)});
+    Controller::secr().battleSecrData(CAMPAIGN).addBattleSecrPos(Long(4), 0);
+    Controller::secr().battleSecrData(DEFENCE).addBattleSecrPos(Long(2), 5);
+    const auto chosen = make<Overheard>(NotificationConst::NOTIFY_UPDATE_STAGE_PARTY);
+    const struct {
+        int32_t deployType;
+        std::string member, other;
+    } rows[] = {{CAMPAIGN, "char_selectsky.char_list[1]", "char_selectsky.char_list[2]"},
+                {DEFENCE, "char_selectsky.char_list[2]", "char_selectsky.char_list[1]"}};
+    for (const auto& row : rows) {
+        View::stageparty().deployDataType = row.deployType;
+        View::charSelect().show();
+        settle();
+        EXPECT_TRUE(shows(row.member + ".face_group.char_state"));
+        EXPECT_FALSE(shows(row.other + ".face_group.char_state"));
+        tap(row.member);
+        EXPECT_TRUE(chosen->args.empty());
+        tap(row.other);
+        EXPECT_EQ(std::exchange(chosen->args, {}).size(), 1u);
+    }
+}
+
+TEST_F(SecrScreens, ARedDotMarksWhoCanBeImproved)
+{
+    const struct {
+        int32_t status, fragments, maxStar, slotState;
+        bool hasDot;
+        const char* why;
+    } rows[] = {{3, 29, 6, 0, false, "a fragment short of a star"}, {3, 30, 6, 0, true, "a star is due"},
+                {3, 30, 5, 0, false, "she has all her stars"},      {3, 0, 6, 1, true, "an item can go in"},
+                {3, 0, 6, 2, false, "the item is missing"},         {3, 0, 6, 3, true, "the item can be crafted"},
+                {3, 0, 6, 4, false, "its ingredients are missing"}, {2, 0, 5, 0, true, "she can be recruited"}};
+    View::charListView().show();
+    for (const auto& row : rows) {
+        SecrInfoData one = her(1, row.status);
+        one.ownFrags = row.fragments;
+        one.maxStar = row.maxStar;
+        one.items.emplace_back().sctype = row.slotState;
+        arrive({one});
+        EXPECT_EQ(shows("char_list.list_main[0].left.dot_0"), row.hasDot) << row.why;
     }
 }
