@@ -1,9 +1,11 @@
 #include "FeatureTest.h"
+#include "core/ui/controls/images.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
 #include "features/player/HumanController.h"
 #include "features/secr/SecrController.h"
 #include "model/CommonConst.h"
+#include "model/CurrencyConst.h"
 #include "model/HumanConst.h"
 #include "model/ItemConst.h"
 
@@ -118,6 +120,7 @@ TEST_F(BagScreens, ASaleCountsWithinTheStackAndBeyond32Bits)
 {
     ItemInfoData dear = stack("a", 12);
     dear.sellPrice = 2'000'000'000;
+    dear.sellPriceType = CurrencyConst::PRIZE_YUANBAO;
     arrive({dear});
     open("bagView");
     tap("bag.select_item.btn_sale");
@@ -128,6 +131,7 @@ TEST_F(BagScreens, ASaleCountsWithinTheStackAndBeyond32Bits)
         EXPECT_EQ(reads(box + "sales_num_text"), count);
     }
     EXPECT_EQ(reads(box + "get_money_text"), "24000000000");
+    EXPECT_EQ(dynamic_cast<SkinImage&>(*findOnScreen(box + "get_moneyicon")).bg(), "common_diamond_l.png");
     tap(box + "btn_sales");
     EXPECT_EQ(sent(), message(CG_ITEM_SELL, "a", 12));
 

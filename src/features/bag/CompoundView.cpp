@@ -103,7 +103,8 @@ void CompoundView::craftOrGoBack()
 
 void CompoundView::crafted()
 {
-    if (isOnFragments()) return;
+    // The fragments follow the bag by themselves; a tree that is still open over them would go on showing what is spent.
+    if (isOnFragments() && !isOpen()) return;
     if (id == -1)
         leave();
     else

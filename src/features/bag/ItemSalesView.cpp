@@ -4,6 +4,8 @@
 #include "core/res/lang.h"
 #include "features/bag/ItemGrid.h"
 #include "features/bag/ItemMessage.h"
+#include "model/CurrencyConst.h"
+#include "widgets/pictures.h"
 
 DEFINE_SCREEN(sell, ItemSalesView)
 
@@ -32,6 +34,8 @@ void ItemSalesPanel::setData(const ItemInfoData& stack)
     selectItem_selectName->text(nameInItsColour(stack));
     selectItem_selectNum->text(getLang("holdNum", {stack.ownCnt}));
     selectItem_moneyNum->text(std::to_string(stack.sellPrice));
+    showPicture(selectItem_selectMoneyicon, CurrencyConst::getCurrencyResByType(stack.sellPriceType, true));
+    showPicture(selectItem_getMoneyicon, CurrencyConst::getCurrencyResByType(stack.sellPriceType, false));
     count(1);
 }
 

@@ -26,12 +26,15 @@ class BcCharItemUseCell : public BcCharItemUseBaseCell {
     {
         head_ = make<SecretaryHeadProxy>(faceGroup);
         gesture_ = Gesture::on(*this);
-        gesture_->onPress = [this](Point) { feeding_ = {Controller::item().selectedItemInfo, secrId_}; };
+        gesture_->onPress = [this](Point) {
+            feeding_ = {Controller::item().selectedItemInfo, secrId_};
+            ranOut_ = false;
+        };
         gesture_->onTap = {this, &BcCharItemUseCell::useOne};
         gesture_->onRepeat = [this](int) { step(); };
         gesture_->onHoldEnd = {this, &BcCharItemUseCell::endHold};
         gesture_->onRelease = [this] {
-            if (std::exchange(ranOut_, false)) Alert::showText(getLang("lang_107"));
+            if (ranOut_) Alert::showText(getLang("lang_107"));
         };
     }
 
