@@ -222,6 +222,20 @@ TEST_F(LiveBattle, NumbersRiseOneAfterTheOtherWithHalvesRoundedUp)
     EXPECT_EQ(texts->childCount(), 0u);
 }
 
+TEST_F(LiveBattle, NothingRisesIntoTheTopBar)
+{
+    const auto texts = make<BattlePopTxt>();
+    texts->place(320, 190);
+    texts->ceiling = 100;
+    texts->popHP(-5, true);
+    texts->popMP(5);
+    texts->popDropMoney(5);
+    double highest = texts->y();
+    for (; texts->childCount() > 0; frames(1)) highest = std::min(highest, texts->boundsIn(nullptr).y);
+    EXPECT_GE(highest, 100);
+    EXPECT_LT(highest, 110);
+}
+
 TEST_F(LiveBattle, AnAttackIsUploadedAndItsReplayEndsInItsResultOnlyOnce)
 {
     StageBattle battle{{pet(1, 500, 100.7)}, {wave(pet(2, 5000, 300))}};

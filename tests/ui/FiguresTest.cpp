@@ -203,6 +203,19 @@ TEST_F(FiguresTest, Timelines)
     }
 }
 
+TEST_F(FiguresTest, WhatGrowsAboutItsMiddleDoesSoMirroredToo)
+{
+    TimerLineManager::addMCXml(Xml::parse(R"(<all><mc><layout type="image" res="btn_gold_n">
+        <frame fromFrame="1" duration="1"><transform x="352"/></frame>
+        <frame fromFrame="2" duration="2"><transform x="256" scaleX="3"/></frame>
+        <frame fromFrame="4" duration="2"><transform x="256"/></frame></layout></mc></all>)"),
+                               stage.get(), "", true);
+    for (frames(1); stage->childCount() > 0; frames(1)) {
+        const engine::Rect box = stage->child(size_t(0))->boundsIn(stage.get());
+        EXPECT_EQ(box.x + box.width / 2, 640 - 400);
+    }
+}
+
 TEST_F(FiguresTest, ACardIsMirroredWhenItsArtIsThere)
 {
     auto card = make<engine::Image>();

@@ -45,12 +45,16 @@ struct Layer {
     bool isEnd(int frame) const { return frames.empty() || frames.back().from + frames.back().duration <= frame; }
 
     // To the other side of the design screen, once its picture has a width. The picture itself is not flipped.
+    // Each keyframe counts with its own width, or what grows about its middle would drift to the right.
     void mirror()
     {
-        const double width = target->width();
+        double width = target->width();
+        const double widthPerScale = target->scaleX() == 0 ? 0 : width / target->scaleX();
         target->x(DESIGN_WIDTH - target->x() - width);
         target->rotation(-target->rotation());
         for (KeyFrame& key : frames) {
+            for (const auto& [name, goal] : key.goals)
+                if (name == "scaleX") width = widthPerScale * goal;
             for (auto& [name, goal] : key.goals) {
                 if (name == "x") goal = DESIGN_WIDTH - goal - width;
                 if (name == "rotation") goal = -goal;

@@ -34,7 +34,9 @@ void BattlePopTxt::pop()
     text->pivotX(letters.x + letters.width / 2);
     text->pivotY(entry.isCrit ? letters.height / 2 : 0);
     text->x(inSight(letters.width * growth));
-    engine::Tween::run(text, 0.8, {{"y", -entry.rise}, {"scaleX", growth}, {"scaleY", growth}},
+    const double lack = lackOfRoom(entry.rise + text->pivotY() * growth);
+    text->y(lack / 2);
+    engine::Tween::run(text, 0.8, {{"y", lack - entry.rise}, {"scaleX", growth}, {"scaleY", growth}},
                        {.easing = "easeOutIn", .end = {text, &DisplayObject::destroy}});
 }
 
@@ -45,11 +47,15 @@ double BattlePopTxt::inSight(double width) const
     return std::clamp(at, half, Global::WIN_WIDTH - half) - at;
 }
 
+// The top row stands close to the top bar: its texts start a little lower and rise a little less.
+double BattlePopTxt::lackOfRoom(double height) const { return std::max(0.0, ceiling + height - toStage({}).y); }
+
 void BattlePopTxt::popDropMoney(int32_t moneyCnt)
 {
     Currency* money = add(make<Currency>());
     money->initTextFormat(0xFFFF00, 22, "tongti");
     money->ShowCurrencyByCurrencyType(CurrencyConst::COIN, moneyCnt);
-    money->place(-50, -50);
-    engine::Tween::run(money, 1, {{"y", -230}}, {.easing = "easeOutIn", .end = {money, &DisplayObject::destroy}});
+    const double lack = lackOfRoom(230);
+    money->place(-50, lack / 2 - 50);
+    engine::Tween::run(money, 1, {{"y", lack - 230}}, {.easing = "easeOutIn", .end = {money, &DisplayObject::destroy}});
 }

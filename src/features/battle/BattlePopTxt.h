@@ -8,6 +8,8 @@
 // The numbers and words that rise from one fighter, which is where this stands: at most a new one every 100 ms.
 class BattlePopTxt : public engine::Container {
 public:
+    double ceiling = 0;  // on the stage: nothing rises above it
+
     void popHP(double value, bool isCrit);
     void popMP(double value);
     void popTxt(const std::string& text, const std::string& font);
@@ -22,6 +24,7 @@ private:
     void queue(Entry entry);
     void pop();
     double inSight(double width) const;
+    double lackOfRoom(double height) const;
 
     std::deque<Entry> popList_;
     engine::Timer pause_;

@@ -44,6 +44,7 @@ void BattleScreen::open(int32_t type, BattleClock& clock, bool isShowTime)
     for (int32_t pos = 0; isGlobalPos(pos); ++pos) {
         const Point feet = slotPoint(isSlot(pos) ? CAMP_PART1 : CAMP_PART2, pos % MAX_ROLE_CNT);
         view->txtLayout->add(texts_[size_t(pos)] = make<BattlePopTxt>())->place(feet.x, feet.y - 160);
+        texts_[size_t(pos)]->ceiling = view->topBarHeight();
     }
     View::switchScene(*this);
     engine::Loop::instance().frame.add({this, &BattleScreen::frame});

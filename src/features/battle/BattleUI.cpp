@@ -118,3 +118,4 @@ void BattleUI::updateFps(int32_t fps) { hud_->speed->label(getLang("battle_speed
 void BattleUI::addBoxMoney(int32_t num) { hud_->MBTop_MBTopMoney_moneyNum->text(toText(moneyNum_ += num)); }
 void BattleUI::addBoxItem(int32_t num) { hud_->MBTop_MBTopItem_itemNum->text(toText(itemNum_ += num)); }
 Ref<Group> BattleUI::getHead(int32_t pos) const { return isSlot(pos) ? headList[size_t(pos)]->targetGroup : nullptr; }
+double BattleUI::topBarHeight() const { return hud_->MBTop->height(); }

@@ -31,6 +31,7 @@ public:
     void updateFps(int32_t fps);
     void addBoxMoney(int32_t num);
     Ref<Group> getHead(int32_t pos) const;  // null for what is no slot
+    double topBarHeight() const;
 
 private:
     void configUI() override;

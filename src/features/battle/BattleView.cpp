@@ -93,7 +93,7 @@ void BattleView::funCallBack(int32_t code)
     BattleScreen::funCallBack(code);
 }
 
-// The last wave always waits for its tap.
+// Ticking the box does not start the last wave: that one goes on waiting for its tap.
 void BattleView::autoBattleClick(bool isAuto)
 {
     battle->isAuto = isAuto;

@@ -8,6 +8,10 @@
 #include "engine/display/shapes.h"
 #include "features/battle/SkillCutInConst.h"
 
+namespace {
+constexpr double ledge = 760;  // where the cards end on the design screen, and the backdrop has a ledge for them
+}
+
 void CutInUI::init()
 {
     name("cutIn");
@@ -15,10 +19,14 @@ void CutInUI::init()
     visible(false);
     engine::Image* bg = add(make<engine::Image>(Resource::getTexture("bg", Global::WIN_WIDTH, Global::WIN_HEIGHT, 0)));
     bg->width(Global::WIN_WIDTH);
-    bg->height(Global::WIN_HEIGHT);
     bg->alpha(0.8);
     add(contentUI_ = make<engine::Container>());
     contentUI_->place((Global::WIN_WIDTH - 640) / 2.0, (Global::WIN_HEIGHT - 1136) / 2.0);
+
+    // In a tall window the backdrop grows about its ledge.
+    const double line = contentUI_->y() + ledge, stretch = (Global::WIN_HEIGHT - line) / (1136 - ledge);
+    bg->height(1136 * stretch);
+    bg->y(line - ledge * stretch);
 }
 
 void CutInUI::play(const std::string& roleRes, const std::string& cutin, bool isMirror)
