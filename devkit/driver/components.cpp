@@ -94,7 +94,11 @@ void describe(Container& in, int depth, std::string& out)
 
 }  // namespace
 
-DisplayObject* findOnScreen(const std::string& path) { return findWithin(Stage::instance(), path); }
+DisplayObject* findOnScreen(const std::string& path)
+{
+    DisplayObject* above = findWithin(Stage::instance().overlay(), path);
+    return above ? above : findWithin(Stage::instance(), path);
+}
 
 DisplayObject& need(const std::string& path)
 {

@@ -72,6 +72,7 @@ void init()
 {
     if (monitor) return;
     monitor = make<MovieMonitor>();
+    monitor->name("log");
     engine::Stage::instance().onKey.add(toggle);
     engine::setLog([](const std::string& line) { error(line); });
 }

@@ -10,6 +10,7 @@ namespace engine {
 
 void Statistics::init()
 {
+    name("statistics");
     touchable(false);
     add(make<Quad>(110, 66, 0x000000))->alpha(0.6);
     text_ = make<TextField>(110, 66, "", TextStyle{.size = 16, .color = 0xFFFFFF});
