@@ -18,6 +18,13 @@
 namespace {
 constexpr char defaultLogHost[] = "127.0.0.1", defaultLogPort[] = "8181";
 constexpr int32_t campaignGuide = 1001;
+
+// Commands arrive in lower case, but the files of stories begin with a capital.
+std::string storyIdOf(std::string word)
+{
+    if (word.starts_with("c_")) word[0] = 'C';
+    return word;
+}
 }  // namespace
 
 // Like the remote log that it listens to, it outlasts the return to login.
@@ -49,7 +56,7 @@ void TestMain::clientDebugCmd(std::vector<std::string> words)
     if (command == "fps") engine::Stage::instance().showStatistics(true);
     if (command == "debug") Resource::settings.DEBUG = !Resource::settings.DEBUG;
     if (command == "ttt") testCampaignGuide();
-    if (command == "story") GuideManager::readyStory(words[1]);
+    if (command == "story") GuideManager::readyStory(storyIdOf(words[1]));
     if (command == "guide") restartGuide(toInt(toNumber(words[1])));
 }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/log/Log.h"
 
-// The tutorial. Not written yet.
+// The tutorial. It plays stories; the guides are not written yet.
 namespace GuideManager {
 
 inline void init(const std::string& completedSteps) { Log::info("tutorial, after", completedSteps); }
@@ -13,7 +13,7 @@ inline bool readyGuide(int32_t id, bool /*isCmd*/ = false)
     Log::info("tutorial, guide", id);
     return false;
 }
-inline void readyStory(const std::string& id) { Log::info("story", id); }
+void readyStory(const std::string& id, Callback<void()> callback = {});
 inline void endGuide() {}
 
 // The moments of a battle. True: the tutorial has taken over, and calls back when the battle may go on.
