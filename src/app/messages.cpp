@@ -10,6 +10,7 @@ std::vector<ServerMessage> Data::serverMessages()
 {
     std::vector<ServerMessage> all;
     FEATURE(ActivityGCMessage);
+    FEATURE(ArenaGCMessage);
     FEATURE(BonusGCMessage);
     FEATURE(ChargeGCMessage);
     FEATURE(ChatGCMessage);
@@ -23,6 +24,7 @@ std::vector<ServerMessage> Data::serverMessages()
     FEATURE(PlayerGCMessage);
     FEATURE(PveGCMessage);
     FEATURE(RaidweekGCMessage);
+    FEATURE(RankGCMessage);
     FEATURE(SecrGCMessage);
     FEATURE(ShopGCMessage);
     FEATURE(SignGCMessage);

@@ -2,14 +2,16 @@
 #include "core/ui/panels/PanelView.h"
 #include "features/fight/BattleReportDataParse.h"
 
-// What follows a replay. Not written yet.
+// What follows a replay: both sides with their parties, and the ways to watch again, to the damage, and to the arena.
 class ArenaReplayMenuView : public PanelView {
 public:
-    void setData(BattleReportDataParse reader) { reportDataParse = std::move(reader); }
-    void show() override {}
+    void setData(BattleReportDataParse reader);
+    void show() override { toggle(); }
+    void clear() override { reportDataParse = {}; }
 
     BattleReportDataParse reportDataParse;
 
 private:
-    Ref<BasePanel> makePanel() override { return {}; }
+    Ref<BasePanel> makePanel() override;
+    void compare() const;
 };

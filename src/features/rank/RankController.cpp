@@ -1,5 +1,48 @@
 #include "features/rank/RankController.h"
 
 #include "core/mvc/registry.h"
+#include "features/rank/RankMessage.h"
+#include "features/rank/RankingBaseView.h"
 
 DEFINE_CONTROLLER(rank, RankController)
+
+void RankController::openRankPanel(int32_t subId)
+{
+    subId_ = subId;
+    RankCGMessage::CG_RANK_TYPE_LIST();
+}
+
+void RankController::updateRankData(int32_t subId)
+{
+    subId_ = subId;
+    RankCGMessage::CG_RANK_DATA_LIST(subId);
+}
+
+void RankController::chooseType(const RankTypeInfoData& type)
+{
+    if (!type.subTypes.empty()) updateRankData(type.subTypes.front().id);
+}
+
+void RankController::gc_rank_type_list(std::vector<RankTypeInfoData> types)
+{
+    types_ = std::move(types);
+    View::rankingBaseView().show();
+    View::rankingBaseView().updateGList(types_);
+    if (subId_ != -1)
+        updateRankData(subId_);
+    else if (!types_.empty())
+        chooseType(types_.front());
+}
+
+void RankController::gc_rank_data_list(const RankBoard& board)
+{
+    View::rankingBaseView().show();
+    View::rankingBaseView().updateRList(board, getSubTypesBySubId(board.subId));
+}
+
+std::vector<RankTypeInfoData> RankController::getSubTypesBySubId(int32_t subId) const
+{
+    for (auto type = types_.rbegin(); type != types_.rend(); ++type)
+        if (std::ranges::count(type->subTypes, subId, &RankTypeInfoData::id) > 0) return type->subTypes;
+    return {};
+}

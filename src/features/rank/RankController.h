@@ -1,11 +1,22 @@
 #pragma once
-#include "core/log/Log.h"
 #include "core/mvc/IController.h"
+#include "features/rank/RankTypeInfoData.h"
 
-// The leaderboards. Not written yet.
+// The leaderboards, which the server defines: first their types are asked for, then one board after the other.
 class RankController : public IController {
 public:
-    void destory() override {}
+    void destory() override { types_.clear(); }
 
-    void openRankPanel(int32_t subType = -1) { Log::info("the leaderboards open", subType); }
+    void openRankPanel(int32_t subId = -1);  // -1: the first board of the first type
+    void updateRankData(int32_t subId);
+    void chooseType(const RankTypeInfoData& type);  // its first board, if it has one
+
+    void gc_rank_type_list(std::vector<RankTypeInfoData> types);
+    void gc_rank_data_list(const RankBoard& board);
+
+private:
+    std::vector<RankTypeInfoData> getSubTypesBySubId(int32_t subId) const;
+
+    std::vector<RankTypeInfoData> types_;
+    int32_t subId_ = 0;  // last asked for
 };

@@ -1,0 +1,80 @@
+#include "features/arena/ArenaReplayView.h"
+
+#include "core/mvc/registry.h"
+#include "core/net/Stamp.h"
+#include "core/utils/StringUtils.h"
+#include "features/arena/ArenaBaseView.h"
+#include "features/arena/ArenaMessage.h"
+#include "features/player/HumanController.h"
+#include "layouts/arena_replay.h"
+#include "widgets/heads.h"
+#include "widgets/pictures.h"
+
+DEFINE_SCREEN(arenaReplay, ArenaReplayView)
+
+namespace {
+
+constexpr double REPLAY_KEPT_SECONDS = 25 * 3600;  // through the whole 24th hour
+constexpr double REPLAY_DELAY_MS = 500;            // for the list and the arena to close
+
+class BcReplay : public BcReplayBaseCell {
+    void configUI() override
+    {
+        btnReplay->onClick = [this] { notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, data().as<ArenaRecordInfoData>().rid); };
+    }
+
+    void fill(const Value& row) override
+    {
+        const auto& record = row.as<ArenaRecordInfoData>();
+        const auto [company, attacker] = record.names();
+        make<SecretaryHeadProxy>(faceGroup)->setData(record);
+        nameText->text(company);
+
+        const double age = Stamp::getServerNowSec() - record.vsTime.toNumber() / 1000;
+        replayTime->text(StringUtils::getBeforeTimeByTimeBucket(age));
+        btnReplay->visible(age < REPLAY_KEPT_SECONDS);
+
+        const int64_t gain = Long::compare(Controller::human().id(), attacker) ? record.score : -int64_t(record.score);
+        showPicture(replayMark, gain > 0 ? "pvp_win.png" : "pvp_lose.png");
+        replayArrow->visible(gain > 0);
+        replayRank->visible(gain > 0);
+        replayRank->text(std::to_string(gain));
+    }
+};
+
+struct ArenaReplayPanel : ArenaReplayBasePanel {
+    void configUI() override
+    {
+        panelType(PanelType::dialog);
+        panelEffectType = PanelEffect::zoom;
+        replayMain_replayList->setCellRender<BcReplay>();
+    }
+};
+
+}  // namespace
+
+Ref<BasePanel> ArenaReplayView::makePanel() { return make<ArenaReplayPanel>(); }
+
+void ArenaReplayView::request()
+{
+    hear(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, [this](Notification& note) { watch(note.args[0].id()); });
+    hear(NotificationConst::BACK_CONNECT_LOGIN, [this](Notification&) { isRequestReporting = false; });
+    if (!std::exchange(isRequestReporting, true)) ArenaCGMessage::CG_ARENA_REPORT_LIST(Controller::human().id());
+}
+
+void ArenaReplayView::updateReportList(const std::vector<ArenaRecordInfoData>& records)
+{
+    isRequestReporting = false;
+    auto& panel = static_cast<ArenaReplayPanel&>(*basePanel());
+    panel.replayMain_replayList->dataProvider(records);
+    panel.replayMain_empty->visible(records.empty());
+    open();
+}
+
+void ArenaReplayView::watch(Long rid)
+{
+    close();
+    View::arenaView().close();
+    asking_.once(REPLAY_DELAY_MS, [rid] { ArenaCGMessage::CG_ARENA_REPORT(rid); });
+    View::arenaView().isShowReplayBattle = true;
+}

@@ -1,0 +1,80 @@
+#include "features/arena/ArenaRuleView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
+#include "core/res/lang.h"
+#include "features/arena/ArenaMessage.h"
+#include "layouts/arena_Rule.h"
+#include "model/CurrencyConst.h"
+#include "widgets/pictures.h"
+
+DEFINE_SCREEN(arenaRule, ArenaRuleView)
+
+namespace {
+
+constexpr size_t RULE_SLOTS = 5, RULE_PLACES = 8;
+
+Ref<Group> numbered(const Group& parent, const std::string& name, size_t number)
+{
+    return parent.getComponent<Group>(parent.styleName() + "." + name + std::to_string(number));
+}
+
+void showBonus(const Ref<Group>& group, const RewardSimpleInfoData& reward, const ItemInfoData* item)
+{
+    const auto slot = make<ArenaBonusBaseProxy>(group);
+    showPicture(slot->image, item ? item->icon : CurrencyConst::getCurrencyResByType(reward.type, false));
+    if (item) showPicture(slot->quality, URLConst::getItemQualityRes(item->quality));
+    slot->base->visible(item != nullptr);
+    slot->quality->visible(item != nullptr);
+    slot->nametext->text("x" + std::to_string(reward.cnt));
+}
+
+// The rewards that are items take the tier's records in turn.
+void showTier(const Group& row, const ActivityRewardInfoData& tier)
+{
+    for (size_t i = 0, nextItem = 0; i < RULE_SLOTS; ++i) {
+        const Ref<Group> slot = numbered(row, "bc_Bonus", i);
+        const bool isItem = i < tier.rewards.size() && tier.rewards[i].type == CurrencyConst::ITEM;
+        slot->visible(isItem ? nextItem < tier.items.size() : i < tier.rewards.size());
+        if (slot->visible()) showBonus(slot, tier.rewards[i], isItem ? &tier.items[nextItem++] : nullptr);
+    }
+}
+
+class BcArenaRule : public BcArenaRuleBaseCell {
+    void fill(const Value& data) override
+    {
+        const auto& rules = data.as<ArenaRules>();
+        const auto& tiers = rules.arenaRewards;
+        rankNum->text(getLang("arenarule_rank", {rules.curRank}));
+        maxrankNum->text(getLang("arenaRanking", {rules.maxRank}));
+        const size_t own = rules.hasReward == 1 && !tiers.empty() ? 1 : 0;
+        showTier(*bonusList, own ? tiers.front() : ActivityRewardInfoData());
+        for (size_t place = 0; place < RULE_PLACES; ++place) {
+            const Ref<Group> row = numbered(*bonusRank, "rank_", place);
+            row->visible(own + place < tiers.size());
+            if (!row->visible()) continue;
+            make<ArenaPlaceBaseProxy>(row)->rankNumber->text(getLang("arena_place", {int32_t(place) + 1}));
+            showTier(*row, tiers[own + place]);
+        }
+    }
+};
+
+struct ArenaRulePanel : ArenaRuleBasePanel {
+    void configUI() override
+    {
+        panelType(PanelType::dialog);
+        panelEffectType = PanelEffect::zoom;
+        baseWindow_bcList->setCellRender<BcArenaRule>();
+    }
+};
+
+}  // namespace
+
+Ref<BasePanel> ArenaRuleView::makePanel() { return make<ArenaRulePanel>(); }
+void ArenaRuleView::request() { ArenaCGMessage::CG_ARENA_RULE(); }
+
+void ArenaRuleView::gc_arena_rule(ArenaRules rules)
+{
+    static_cast<ArenaRulePanel&>(*basePanel()).baseWindow_bcList->dataProvider(std::vector{std::move(rules)});
+    open();
+}

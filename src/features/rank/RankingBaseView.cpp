@@ -1,0 +1,145 @@
+#include "features/rank/RankingBaseView.h"
+
+#include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
+#include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
+#include "features/arena/TipsArenaCharView.h"
+#include "features/player/HumanController.h"
+#include "features/rank/RankController.h"
+#include "features/tips/TipsNormalCharView.h"
+#include "layouts/ranking_base.h"
+#include "widgets/Gesture.h"
+#include "widgets/heads.h"
+
+DEFINE_SCREEN(rankingBaseView, RankingBaseView)
+
+namespace {
+
+bool showsDefences(int32_t subId) { return subId == RankConst::ID_101 || subId == RankConst::ID_102; }
+
+struct RankRow {
+    CompanyInfoData company;
+    int32_t subId = 0;
+    std::string desc;
+};
+
+RankRow rowOn(const RankBoard& board, const CompanyInfoData& company)
+{
+    return {company, board.subId, showsDefences(board.subId) ? "" : StringUtils::format(board.desc, {company.descParam})};
+}
+
+void showRankRow(const Ref<Group>& group, const RankRow& row)
+{
+    const auto parts = make<RankingRowBaseProxy>(group);
+    make<SecretaryHeadProxy>(parts->faceGroup)->setData(row.company);
+    parts->companyName->text(row.company.name);
+    parts->lv->text(URLConst::getLevStr(row.company.level));
+    parts->rankNum->text(row.company.rank == -1 ? getLang("lang_81") : std::to_string(row.company.rank));
+    parts->sortTips->text(row.desc);
+}
+
+class BcRankingCell : public BcRankingBaseCell {
+    void configUI() override
+    {
+        Gesture::on(*this)->onTap = [this] { openTip(data().as<RankRow>()); };
+    }
+    void fill(const Value& row) override { showRankRow(entry, row.as<RankRow>()); }
+
+    static void openTip(const RankRow& row)
+    {
+        if (showsDefences(row.subId)) {
+            View::arenaCompanyTips().setData(row.company);
+            View::arenaCompanyTips().show();
+        } else if (row.subId == RankConst::ID_201 || row.subId == RankConst::ID_202) {
+            View::tipsNormalCharView().setData(row.company);
+            View::tipsNormalCharView().show();
+        }
+    }
+};
+
+class BcRankingBtnCell : public BcRankingBtnBaseCell {
+    void configUI() override
+    {
+        btnRanking->onClick = [this] { Controller::rank().chooseType(data().as<RankTypeInfoData>()); };
+    }
+    void fill(const Value& row) override { btnRanking->label(row.as<RankTypeInfoData>().name); }
+};
+
+class RankingBasePanel : public RankingBaseBasePanel {
+public:
+    void setData(const RankBoard& board, const std::vector<RankTypeInfoData>& subTypes)
+    {
+        showOwnRow(board);
+        std::vector<RankRow> rows;
+        for (const CompanyInfoData& company : board.ranks) rows.push_back(rowOn(board, company));
+        rankingGList_rlist->dataProvider(rows);
+
+        if (subTypes.empty()) return;
+        subTypes_ = subTypes;
+        page_ = std::ranges::find(subTypes, board.subId, &RankTypeInfoData::id) - subTypes.begin();
+        rankingGList_rankingName->text(subTypes[page_].name);
+        btnPrevious->visible(page_ > 0);
+        btnNext->visible(page_ + 1 < std::ssize(subTypes));
+    }
+
+private:
+    void configUI() override
+    {
+        panelEffectType = PanelEffect::slide;
+        rankingGList_rlist->setCellRender<BcRankingCell>();
+        rankingGList_bList->setCellRender<BcRankingBtnCell>();
+        btnPrevious->onClick = [this] { turn(-1); };
+        btnNext->onClick = [this] { turn(1); };
+        btnPrevious->visible(false);
+        btnNext->visible(false);
+        rankingGList_bcRankingSelf->visible(false);
+    }
+
+    void turn(int32_t by) const
+    {
+        if (page_ + by >= 0 && page_ + by < std::ssize(subTypes_)) Controller::rank().updateRankData(subTypes_[page_ + by].id);
+    }
+
+    void showOwnRow(const RankBoard& board)
+    {
+        // The list's height follows the window, so it gives and takes the room instead of remembering its own.
+        const bool isShown = board.isDisplaySelf == 1;
+        const double room = (int(isShown) - int(rankingGList_bcRankingSelf->visible())) * rankingGList_bcRankingSelf->height();
+        rankingGList_rlist->y(rankingGList_rlist->y() + room);
+        rankingGList_rlist->height(rankingGList_rlist->height() - room);
+        rankingGList_bcRankingSelf->visible(isShown);
+        if (!isShown) return;
+
+        const HumanController& human = Controller::human();
+        showRankRow(rankingGList_bcRankingSelf, rowOn(board, {.name = human.name(),
+                                                              .icon = human.icon(),
+                                                              .border = human.border(),
+                                                              .level = human.level(),
+                                                              .rank = board.curRank,
+                                                              .descParam = board.descParam}));
+        const bool isRanked = board.curRank != -1, hasFallen = board.score < 0;
+        rankingGList_bcRankingSelf_yesterday1->visible(isRanked);
+        rankingGList_bcRankingSelf_driftArrow->visible(isRanked);
+        rankingGList_bcRankingSelf_driftArrow->bg(hasFallen ? "ranking_down.png" : "ranking_up.png");
+        rankingGList_bcRankingSelf_driftRank->color(hasFallen ? 0xCC2929 : 0x29CC29);
+        rankingGList_bcRankingSelf_driftRank->text(isRanked ? std::to_string(std::abs(int64_t(board.score))) : "");
+    }
+
+    std::vector<RankTypeInfoData> subTypes_;
+    ptrdiff_t page_ = 0;
+};
+
+}  // namespace
+
+Ref<BasePanel> RankingBaseView::makePanel() { return make<RankingBasePanel>(); }
+
+void RankingBaseView::updateGList(const std::vector<RankTypeInfoData>& types)
+{
+    static_cast<RankingBasePanel&>(*basePanel()).rankingGList_bList->dataProvider(types);
+}
+
+void RankingBaseView::updateRList(const RankBoard& board, const std::vector<RankTypeInfoData>& subTypes)
+{
+    static_cast<RankingBasePanel&>(*basePanel()).setData(board, subTypes);
+}
