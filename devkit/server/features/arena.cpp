@@ -30,8 +30,8 @@ struct Bout {
 class Arena : public Feature {
 public:
     Arena(DevServer& server, const Element& world)
-        : Feature(server), tries_(world.number("tries")), wait_(1000 * world.number("wait")),
-          spoils_{.coins = world.number("coins"), .secretaryExp = world.number("training")}
+        : Feature(server), tries_(world.number("tries")),
+          wait_(1000 * world.number("wait")), spoils_{.coins = world.number("coins"), .secretaryExp = world.number("training")}
     {
         for (const Element& place : world.children("place")) rewards_.push_back(catalogue.goods(place, "reward"));
         for (Company& rival : server.companies) ladder_.push_back(&rival);
@@ -205,7 +205,8 @@ private:
     const Bout& fought(Bout& bout)
     {
         if (bout.result != 0) return bout;
-        const Encounter encounter{Battles::waveOf(defenceOf(*bout.attacker)).enemies, {Battles::waveOf(defenceOf(*bout.defender))}};
+        const Encounter encounter{Battles::waveOf(defenceOf(*bout.attacker)).enemies,
+                                  {Battles::waveOf(defenceOf(*bout.defender))}};
         const auto slotOf = [&](Long id) {
             return std::ranges::find(encounter.party, id, [](const Combatant& one) { return one.secretary.id; })->slot;
         };
@@ -232,8 +233,8 @@ private:
             const Bout& bout = fought(bouts_[rid - 1]);
             const Company& other = bout.attacker == &company ? *bout.defender : *bout.attacker;
             records.push_back({Long(uint64_t(rid)), bout.result, bout.score,
-                               fmt::format("{},{},{}", other.name, bout.attacker->id.bits(), bout.defender->id.bits()), other.icon,
-                               other.border, other.level, Long(uint64_t(bout.at))});
+                               fmt::format("{},{},{}", other.name, bout.attacker->id.bits(), bout.defender->id.bits()),
+                               other.icon, other.border, other.level, Long(uint64_t(bout.at))});
         }
         company.tell(GC_ARENA_REPORT_LIST, with(records, arenaRecordLayout));
     }

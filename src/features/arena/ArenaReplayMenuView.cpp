@@ -21,7 +21,8 @@ public:
         team_ = make<Team>(*targetGroup, "base_char");
     }
 
-    void setData(bool hasResult, bool hasWon, const CompanyInfoData& company, const std::vector<std::vector<FighterData>>& parties)
+    void setData(bool hasResult, bool hasWon, const CompanyInfoData& company,
+                 const std::vector<std::vector<FighterData>>& parties)
     {
         make<SecretaryHeadProxy>(defChar_faceGroup)->setData(company);
         defChar_atkName->text(company.name);

@@ -20,7 +20,9 @@ constexpr double REPLAY_DELAY_MS = 500;            // for the list and the arena
 class BcReplay : public BcReplayBaseCell {
     void configUI() override
     {
-        btnReplay->onClick = [this] { notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, data().as<ArenaRecordInfoData>().rid); };
+        btnReplay->onClick = [this] {
+            notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, data().as<ArenaRecordInfoData>().rid);
+        };
     }
 
     void fill(const Value& row) override
