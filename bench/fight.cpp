@@ -1,5 +1,6 @@
 #include <benchmark/benchmark.h>
 
+#include <array>
 #include <cmath>
 
 #include "PlainQuads.h"
@@ -17,7 +18,8 @@
 #include "features/battle/BattleView.h"
 
 // A display frame of the twelve secretaries in a fight without end, with controls, projectiles and floating texts; and a
-// loop that poses a bone for each picture that a skeleton shows in such a frame, and writes all of its quads.
+// loop that poses the bones of the skeletons in such a frame, and writes all of its quads. "shown" is a harder floor: it poses
+// only a bone for each picture that shows, and effects hide most of theirs.
 
 namespace {
 
@@ -26,6 +28,7 @@ using namespace engine;
 // What a frame is made of.
 struct Tally : Painter {
     double posed = 0, plain = 0;  // quads
+    double bones = 0;
 
     void quad(const Texture&, const Rect&, const Rect&, uint32_t, float) override { count(1); }
     void stamps(const Texture&, std::span<const Stamp> all, Point, uint32_t) override { count(double(all.size())); }
@@ -36,8 +39,11 @@ struct Tally : Painter {
     }
     void draw(DisplayObject& child) override
     {
-        isSkeleton = dynamic_cast<Skeleton*>(&child);
-        if (child.visible() && child.alpha() > 0) child.paint(*this);
+        if (!child.visible() || child.alpha() <= 0) return;
+        const auto* skeleton = dynamic_cast<Skeleton*>(&child);
+        isSkeleton = skeleton;
+        if (skeleton) bones += double(skeleton->data()->boneCount());
+        child.paint(*this);
     }
     void clip(const Rect&) override {}
     void clipOnStage(const Rect&) override {}
@@ -108,7 +114,7 @@ void fightClient(benchmark::State& state)
 }
 BENCHMARK(fightClient)->Name("fight/client")->Unit(benchmark::kMicrosecond);
 
-std::pair<int, int> quadsOfAFrame()
+std::array<int, 3> partsOfAFrame()
 {
     constexpr int frames = 900;
     EndlessFight fight;
@@ -117,29 +123,35 @@ std::pair<int, int> quadsOfAFrame()
         fight.frame();
         tally.draw(*View::battle().content());
     }
-    return {int(tally.posed / frames), int(tally.plain / frames)};
+    return {int(tally.posed / frames), int(tally.plain / frames), int(tally.bones / frames)};
 }
 
-void fightFloor(benchmark::State& state)
+void fightFloor(benchmark::State& state, bool onlyShown)
 {
-    static const auto [posed, plain] = quadsOfAFrame();
+    static const auto [posed, plain, allBones] = partsOfAFrame();
+    const int bones = onlyShown ? posed : allBones;
     PlainQuads quads(size_t(posed + plain));
     float time = 0;
     for (auto _ : state) {
         time = std::fmod(time + 1 / 30.0f, 2.0f);
         PlainQuads::Vertex* v = quads.vertices.data();
         PlainQuads::Affine bone{};
-        for (int i = 0; i < posed; ++i) {
+        for (int i = 0; i < bones; ++i) {
             if (i % 14 == 0) bone = {1, 0, 0, 1, float(i % 700), float(i * 2 % 1100)};
             bone = bone.child(time * float(i % 5) * 0.1f, 5, 2);
-            v = bone.square(v);
+            if (i < posed)
+                v = bone.square(v);
+            else
+                benchmark::DoNotOptimize(bone.x);
         }
         for (int i = 0; i < plain; ++i) v = PlainQuads::Affine{1, 0, 0, 1, float(i % 700), float(i) + time}.square(v);
         quads.show();
     }
+    state.counters["bones"] = bones;
     state.counters["posed"] = posed;
     state.counters["plain"] = plain;
 }
-BENCHMARK(fightFloor)->Name("fight/floor")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(fightFloor, all, false)->Name("fight/floor")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(fightFloor, shown, true)->Name("fight/shown")->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -53,7 +53,7 @@ enum : uint32_t {
     NOTIFY_OPEN_MIDAS_PANEL,                    // {cur, max, diamond, gold}
     CHAT_PRIVATE_CLICKCOMPANY,                  // ChatMsgData
     CHAT_HAVE_UNREAD_MESSAGE,                   // whether there is one
-    CHAT_PRIVATE_SPONSOR,                       // ChatMsgData of the partner
+    CHAT_PRIVATE_SPONSOR,                       // as body: ChatMsgData of the partner
     UPDATE_REF_MESSAGE,                         // the counter's key, of CommonConst
     NOTIFY_SELECT_BC_G_LIST_CELL,               // row, the group's name
     NOTIFY_SELECT_BC_S_LIST_CELL,               // the server's entry

@@ -315,6 +315,7 @@ Ref<SkeletonData> SkeletonData::read(std::string_view description, std::string_v
 }
 
 bool SkeletonData::has(std::string_view animation) const { return parts_->find(names_, animation) != nullptr; }
+size_t SkeletonData::boneCount() const { return parts_->bones.size(); }
 
 struct Skeleton::Track {
     struct Waiting {

@@ -18,6 +18,7 @@ public:
 
     const std::vector<std::string>& animations() const { return names_; }  // in stored order
     bool has(std::string_view animation) const;
+    size_t boneCount() const;
 
 private:
     friend class Skeleton;
