@@ -18,6 +18,8 @@ public:
         command("bytes", "1 or 0 (whether answers come byte by byte)",
                 [&server](Words& words) { server.singleBytes = words.number() != 0; });
 
+        command("templates", "(an old message, whose body the client does not read)",
+                [](Company& company, Words&) { company.tell(GC_LEADER_GENERAL_TMPL_LIST); });
         command("property", "KEY VALUE [SECRETARY]", [](Company& company, Words& words) {
             const int32_t key = words.number();
             const std::string value = words.word();

@@ -26,7 +26,8 @@ public:
 
         on(CG_CHARGE_ENTER, [this](Company& company) { tellProducts(company); });
         on(CG_PRIVILEGE_LIST, [this](Company& company, int32_t level) { company.tell(GC_PRIVILEGE_LIST, privileges(level)); });
-        on(CG_EXCHANGE, [this](Company& company, std::string code) { redeem(company, capitals(code)); });
+        for (MessageType request : {CG_EXCHANGE, CG_ITEM_EXCHANGE_CODE})
+            on(request, [this](Company& company, std::string code) { redeem(company, capitals(code)); });
         on(CG_GOLD_VIEW, [this](Company& company) { offerGold(company); });
         on(CG_GOLD_EXEC, [this](Company& company, double) { exchange(company); });
         on(CG_PHY_VIEW,
