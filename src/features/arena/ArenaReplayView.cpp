@@ -1,7 +1,10 @@
 #include "features/arena/ArenaReplayView.h"
 
+#include "core/alert/Alert.h"
+#include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/net/Stamp.h"
+#include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
 #include "features/arena/ArenaBaseView.h"
 #include "features/arena/ArenaMessage.h"
@@ -21,7 +24,10 @@ class BcReplay : public BcReplayBaseCell {
     void configUI() override
     {
         btnReplay->onClick = [this] {
-            notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, data().as<ArenaRecordInfoData>().rid);
+            if (const auto* record = data().is<ArenaRecordInfoData>())
+                return notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, record->rid);
+            Log::error(getLang("arena_emptyRecord"));
+            Alert::showText(getLang("arena_emptyRecord"));
         };
     }
 

@@ -58,22 +58,41 @@ class BcRankingCell : public BcRankingBaseCell {
     }
 };
 
+struct RankTab {
+    RankTypeInfoData type;
+    bool isChosen = false;
+};
+
 class BcRankingBtnCell : public BcRankingBtnBaseCell {
     void configUI() override
     {
-        btnRanking->onClick = [this] { Controller::rank().chooseType(data().as<RankTypeInfoData>()); };
+        btnRanking->onClick = [this] { Controller::rank().chooseType(data().as<RankTab>().type); };
     }
-    void fill(const Value& row) override { btnRanking->label(row.as<RankTypeInfoData>().name); }
+    void fill(const Value& row) override
+    {
+        const auto& [type, isChosen] = row.as<RankTab>();
+        btnRanking->label(type.name);
+        btnRanking->skin(BaseButton::Look::up, isChosen ? "btn_gold_s_n" : "btn_sky_s_n");
+        btnRanking->skin(BaseButton::Look::down, isChosen ? "btn_gold_s_d" : "btn_sky_s_d");
+    }
 };
 
 class RankingBasePanel : public RankingBaseBasePanel {
 public:
+    void setTypes(const std::vector<RankTypeInfoData>& types)
+    {
+        tabs_.clear();
+        for (const RankTypeInfoData& type : types) tabs_.push_back({type});
+        rankingGList_bList->dataProvider(tabs_);
+    }
+
     void setData(const RankBoard& board, const std::vector<RankTypeInfoData>& subTypes)
     {
         showOwnRow(board);
         std::vector<RankRow> rows;
         for (const CompanyInfoData& company : board.ranks) rows.push_back(rowOn(board, company));
         rankingGList_rlist->dataProvider(rows);
+        rankingGList_rlist->updateListPositionByPosition(0);
 
         if (subTypes.empty()) return;
         subTypes_ = subTypes;
@@ -81,6 +100,8 @@ public:
         rankingGList_rankingName->text(subTypes[page_].name);
         btnPrevious->visible(page_ > 0);
         btnNext->visible(page_ + 1 < std::ssize(subTypes));
+        for (RankTab& tab : tabs_) tab.isChosen = std::ranges::count(tab.type.subTypes, board.subId, &RankTypeInfoData::id) > 0;
+        rankingGList_bList->dataProvider(tabs_);
     }
 
 private:
@@ -126,6 +147,7 @@ private:
         rankingGList_bcRankingSelf_driftRank->text(isRanked ? std::to_string(std::abs(int64_t(board.score))) : "");
     }
 
+    std::vector<RankTab> tabs_;
     std::vector<RankTypeInfoData> subTypes_;
     ptrdiff_t page_ = 0;
 };
@@ -136,7 +158,7 @@ Ref<BasePanel> RankingBaseView::makePanel() { return make<RankingBasePanel>(); }
 
 void RankingBaseView::updateGList(const std::vector<RankTypeInfoData>& types)
 {
-    static_cast<RankingBasePanel&>(*basePanel()).rankingGList_bList->dataProvider(types);
+    static_cast<RankingBasePanel&>(*basePanel()).setTypes(types);
 }
 
 void RankingBaseView::updateRList(const RankBoard& board, const std::vector<RankTypeInfoData>& subTypes)
