@@ -301,6 +301,7 @@ ItemInfoData Company::itemRecord(int32_t item)
     record.ownCnt = owned(pieces(item, 0));
     if (!kind.stats.empty()) record.desc += "\n" + Catalogue::describe(kind.stats);
     server_.callFeatures([&](Feature& feature) { feature.whereToGet(*this, record); });
+    if (!record.stageSis.empty()) record.shopSis.clear();  // the client would show it in place of the stages
     return record;
 }
 

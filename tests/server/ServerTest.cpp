@@ -160,6 +160,14 @@ TEST_F(Server, APriceIsTakenWholeOrNotAtAll)
     EXPECT_EQ(company.gold, 246700);
 }
 
+TEST_F(Server, AShopIsNamedOnlyForWhatNoStageDrops)
+{
+    const auto record = [this](const char* item) { return company.itemRecord(server.catalogue.good(item).id); };
+    EXPECT_EQ(record("laptop").shopSis, "远洋行有售");
+    EXPECT_FALSE(record("badge_victor").stageSis.empty());
+    EXPECT_EQ(record("badge_victor").shopSis, "");  // though the arena's shop has it
+}
+
 TEST_F(Server, PurchasesAskFirstAndTimeBringsThingsBack)
 {
     const int32_t key = CommonConst::ARENA_BUY_RESULT;

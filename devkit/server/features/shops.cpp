@@ -41,11 +41,9 @@ public:
         if (told && *told != openShops(company)) tellList(company);
     }
 
-    // The client shows this text in place of the stages, so it is only for what no stage drops.
     void whereToGet(Company&, ItemInfoData& item) override
     {
-        if (item.stageSis.empty() && sellers_.contains(item.id))
-            item.shopSis = fmt::format("{}有售", fmt::join(sellers_[item.id], "、"));
+        if (sellers_.contains(item.id)) item.shopSis = fmt::format("{}有售", fmt::join(sellers_[item.id], "、"));
     }
 
 private:
