@@ -94,8 +94,7 @@ void SecretaryBattleHeadProxy::init()
     SecretaryHeadProxy::init();
     if (!placeholder_) {
         placeholder_ = make<Group>();
-        placeholder_->styleName("no_char_stageparty");
-        make<NoCharStagepartyBaseProxy>(placeholder_)->noCharTips->visible(false);
+        placeholder_->styleName("portrait");  // bare: nobody can be put here
         placeholder_->move(targetGroup->x(), targetGroup->y());
         placeholder_->scale(targetGroup->width() / placeholder_->width());
         targetGroup->parent()->add(placeholder_);
