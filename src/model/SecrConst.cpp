@@ -30,6 +30,11 @@ const Grade& grade(int32_t quality)
 
 std::string SecrConst::getFaceNameLevelByquality(int32_t quality) { return grade(quality).suffix; }
 std::string SecrConst::getSecrName(const std::string& name, int32_t quality) { return name + grade(quality).suffix; }
+std::string SecrConst::getSecrName(const Value& secretary)
+{
+    return getSecrName(secretary[NAME].text(), secretary[QUALITY].integer());
+}
+
 std::string SecrConst::getQualityDesc(int32_t quality) { return getLang(grade(quality).word); }
 int32_t SecrConst::getFaceBorderResByQuality(int32_t quality) { return grade(quality).border; }
 std::string SecrConst::getSecrFaceBaseRes(int32_t quality) { return "face_base_" + std::to_string(grade(quality).border); }

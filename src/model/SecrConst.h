@@ -2,6 +2,8 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/base/Value.h"
+
 // What is known of a secretary: the keys of its property map, and part of the server's protocol.
 namespace SecrConst {
 inline constexpr int32_t ID = 200;        // a Long
@@ -46,7 +48,8 @@ inline constexpr int32_t SCTYPE_5 = 5;
 // A quality is a colour with a grade: green, green +1, blue, blue +1, ...
 std::string getFaceNameLevelByquality(int32_t quality);  // the grade: "+1", or ""
 std::string getSecrName(const std::string& name, int32_t quality);
-std::string getQualityDesc(int32_t quality);         // the colour's word, "" for white
-int32_t getFaceBorderResByQuality(int32_t quality);  // 0 to 4: which border a head or card wears
-std::string getSecrFaceBaseRes(int32_t quality);     // the texture behind a head
+std::string getSecrName(const engine::Value& secretary);  // of the store
+std::string getQualityDesc(int32_t quality);              // the colour's word, "" for white
+int32_t getFaceBorderResByQuality(int32_t quality);       // 0 to 4: which border a head or card wears
+std::string getSecrFaceBaseRes(int32_t quality);          // the texture behind a head
 }  // namespace SecrConst

@@ -5,11 +5,9 @@
 Team::Team(Group& group, const std::string& head, const std::string& empty)
 {
     for (int32_t slot = 0; slot < SLOTS; ++slot) {
-        auto child = [&](const std::string& name) {
-            return group.getComponent<Group>(group.styleName() + "." + name + std::to_string(slot));
-        };
-        const Ref<Group> mark = empty.empty() ? nullptr : child(empty);
-        heads.push_back(make<SecretaryBattleHeadProxy>(child(head), mark));
+        const std::string number = std::to_string(slot);
+        const Ref<Group> mark = empty.empty() ? nullptr : group.named(empty + number);
+        heads.push_back(make<SecretaryBattleHeadProxy>(group.named(head + number), mark));
         if (!mark) continue;
         empties.push_back(make<EmptySecretaryHeadProxy>(mark));
         empties.back()->callBack = [this, slot](EmptySecretaryHeadProxy&) { onTap(slot); };

@@ -39,12 +39,6 @@ void DialogButtons::pressed(int index)
     chosen(index);
 }
 
-void MessageBoxPanel::configUI()
-{
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
-}
-
 void MessageBoxPanel::setData(const std::string& title, const std::string& html, const std::vector<std::string>& labels,
                               Alert::Chosen chosen)
 {
@@ -52,12 +46,6 @@ void MessageBoxPanel::setData(const std::string& title, const std::string& html,
     textContents->isHtml = true;
     textContents->text(html);
     buttons_.showBtn(*this, labels, std::move(chosen));
-}
-
-void BuyOKBasePanel::configUI()
-{
-    panelType(PanelType::prompt);
-    panelEffectType = PanelEffect::zoom;
 }
 
 void BuyOKBasePanel::setData(const std::string& text, const std::vector<std::string>& labels, Alert::Chosen chosen)

@@ -22,23 +22,21 @@ private:
     Alert::Chosen chosen_;
 };
 
-class MessageBoxPanel : public MessageBoxBasePanel {
+class MessageBoxPanel : public DialogPanel<MessageBoxBasePanel> {
 public:
     void setData(const std::string& title, const std::string& html, const std::vector<std::string>& labels, Alert::Chosen chosen);
     Ref<Button> btns(int index) const { return buttons_.btns(index); }
 
 private:
-    void configUI() override;
     DialogButtons buttons_;
 };
 
-class BuyOKBasePanel : public BuyOKBaseBasePanel {
+class BuyOKBasePanel : public PromptPanel<BuyOKBaseBasePanel> {
 public:
     void setData(const std::string& text, const std::vector<std::string>& labels, Alert::Chosen chosen);
     Ref<Button> btns(int index) const { return buttons_.btns(index); }
 
 private:
-    void configUI() override;
     DialogButtons buttons_;
 };
 

@@ -10,6 +10,7 @@ void stop();
 
 void updateTimeDelta(int32_t serverNow);  // seconds since 1970, as the server just told
 int32_t getServerNowSec();
+inline double secondsUntil(double milliseconds) { return milliseconds / 1000 - getServerNowSec(); }  // below 0 when it is past
 
 int32_t getDay(double milliseconds);                // Monday 0 ... Sunday 6
 int32_t getDayByMilliseconds(double milliseconds);  // Monday 1 ... Sunday 7

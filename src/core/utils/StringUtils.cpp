@@ -75,6 +75,8 @@ std::string fillString(const Value& value, int32_t length, std::string_view fill
     return front ? filling + text : text + filling;
 }
 
+std::string outOf(int64_t part, int64_t whole) { return fmt::format("{}/{}", part, whole); }
+
 std::string addEscaping(std::string text) { return repace(std::move(text), "'", "\\'"); }
 
 int32_t byteNums(std::string_view text)
@@ -92,6 +94,11 @@ double randRange(double min, double max) { return std::floor(randomReal() * (max
 std::string getHtmlTextWidthColor(const Value& text, std::string_view digits)
 {
     return fmt::format("<font color=\"#{}\">{}</font>", digits, text.text());
+}
+
+std::string getHtmlTextWidthColor(const Value& text, uint32_t color)
+{
+    return getHtmlTextWidthColor(text, fmt::format("{:06x}", color));
 }
 
 std::string styleStr(std::string_view text, uint32_t color, int32_t size)

@@ -17,12 +17,14 @@ std::vector<std::string> split(std::string_view text, char separator);
 bool isWhitespace(std::string_view letter);
 std::string toFixed(std::string_view text, int32_t count);  // its first letters
 std::string fillString(const Value& value, int32_t length, std::string_view fill = "0", bool front = true);
-std::string addEscaping(std::string text);  // \' for '
-int32_t byteNums(std::string_view text);    // its width, where a Chinese letter counts 2
-double randRange(double min, double max);   // a whole number, both ends included
+std::string outOf(int64_t part, int64_t whole);  // "3/5"
+std::string addEscaping(std::string text);       // \' for '
+int32_t byteNums(std::string_view text);         // its width, where a Chinese letter counts 2
+double randRange(double min, double max);        // a whole number, both ends included
 
 // Markup. A colour's digits are those after the "#".
 std::string getHtmlTextWidthColor(const Value& text, std::string_view digits);
+std::string getHtmlTextWidthColor(const Value& text, uint32_t color);
 std::string styleStr(std::string_view text = "", uint32_t color = 0xFFFFFF, int32_t size = 12);
 std::string replaceColor(std::string_view text, uint32_t color);
 

@@ -34,8 +34,7 @@ void ActivitiesPanel::setData(const ActivityDetails& activity)
     gActivities_endTime->text(dateAndTime(activity.endTime));
     gActivities_dateInfo->text(getLang("lang_25") + "：" +
                                StringUtils::getYearMonthDayByMilliseconds(Stamp::getServerNowSec() * 1000.0));
-    gActivities_rlist->dataProvider(activity.tiers);
-    gActivities_rlist->updateListPositionByPosition(0);
+    gActivities_rlist->showFromTop(activity.tiers);
 }
 
 void ActivitiesPanel::updateData(const std::vector<ActivityInfoData>& activities,

@@ -17,6 +17,7 @@
 #include "model/NewEventConst.h"
 #include "model/ShopConst.h"
 #include "widgets/Gesture.h"
+#include "widgets/parts.h"
 
 void ArenaEnemyProxy::init()
 {
@@ -61,10 +62,7 @@ void ArenaBasePanel::setData(int32_t curRank, const std::vector<CompanyInfoData>
 {
     baseMain_rankNum->text(std::to_string(curRank));
     updateDeploy();
-    for (size_t i = 0; i < enemyList_.size(); ++i) {
-        enemyList_[i]->targetGroup->visible(i < companys.size());
-        if (i < companys.size()) enemyList_[i]->setData(companys[i]);
-    }
+    showEach(enemyList_, companys);
     baseMain_eventDot->visible(Controller::common().getNoticeState(NewEventConst::ARENA_BATTLE_REPORT) == 1);
 }
 

@@ -14,9 +14,6 @@
 
 DEFINE_SCREEN(arenaView, ArenaBaseView)
 
-Ref<BasePanel> ArenaBaseView::makePanel() { return make<ArenaBasePanel>(); }
-ArenaBasePanel& ArenaBaseView::panel() { return static_cast<ArenaBasePanel&>(*basePanel()); }
-
 void ArenaBaseView::show()
 {
     if (isOpen())
@@ -86,7 +83,7 @@ void ArenaBaseView::useTries(int32_t used)
     panel().updateMainChanceTxt(curCnt_, total);
 }
 
-double ArenaBaseView::cdSec() const { return cdEnd_.toNumber() / 1000 - Stamp::getServerNowSec(); }
+double ArenaBaseView::cdSec() const { return Stamp::secondsUntil(cdEnd_.toNumber()); }
 
 void ArenaBaseView::countDown()
 {

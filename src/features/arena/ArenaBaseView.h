@@ -4,10 +4,8 @@
 #include "core/ui/panels/PanelView.h"
 #include "model/units.h"
 
-class ArenaBasePanel;
-
 // The arena: the player's rank and defence, three opponents, and the tries and the wait that stand before a challenge.
-class ArenaBaseView : public PanelView {
+class ArenaBaseView : public PanelScreen<class ArenaBasePanel> {
 public:
     void show() override;  // while it is open, it is filled anew
     void clear() override;
@@ -17,8 +15,6 @@ public:
     bool isShowReplayBattle = false;                       // the records open again when the arena next has opened
 
 private:
-    Ref<BasePanel> makePanel() override;
-    ArenaBasePanel& panel();
     void request() override;
     void opened() override;
     void settled() override;

@@ -9,8 +9,6 @@
 
 DEFINE_SCREEN(arenaReplayMenu, ArenaReplayMenuView)
 
-namespace {
-
 class ReprotResultTeamProxy : public ArenaSideBaseProxy {
 public:
     using ArenaSideBaseProxy::ArenaSideBaseProxy;
@@ -38,7 +36,11 @@ private:
     Ref<Team> team_;
 };
 
-struct ArenaReplayMenuPanel : ArenaReplayMenuBasePanel {
+class ArenaReplayMenuPanel : public ArenaReplayMenuBasePanel {
+public:
+    Ref<ReprotResultTeamProxy> attacker, defender;
+
+private:
     void configUI() override
     {
         panelEffectType = PanelEffect::zoom;
@@ -49,11 +51,7 @@ struct ArenaReplayMenuPanel : ArenaReplayMenuBasePanel {
             View::Any::arenaView().show();
         };
     }
-
-    Ref<ReprotResultTeamProxy> attacker, defender;
 };
-
-}  // namespace
 
 Ref<BasePanel> ArenaReplayMenuView::makePanel()
 {
@@ -68,10 +66,9 @@ void ArenaReplayMenuView::setData(BattleReportDataParse reader)
     reportDataParse = std::move(reader);
     const BattleReportDataParse& record = reportDataParse;
     const bool hasResult = record.resultInfo.has_value(), isWin = hasResult && record.resultInfo->result == BattleConst::WIN;
-    auto& menu = static_cast<ArenaReplayMenuPanel&>(*basePanel());
-    menu.attacker->setData(hasResult, isWin, record.company1, record.team1);
-    menu.defender->setData(hasResult, !isWin, record.company2, record.team2);
-    menu.baseMain_btnDatacompare->visible(hasResult);
+    panel().attacker->setData(hasResult, isWin, record.company1, record.team1);
+    panel().defender->setData(hasResult, !isWin, record.company2, record.team2);
+    panel().baseMain_btnDatacompare->visible(hasResult);
 }
 
 void ArenaReplayMenuView::compare() const

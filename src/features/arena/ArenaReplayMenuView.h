@@ -3,7 +3,7 @@
 #include "features/fight/BattleReportDataParse.h"
 
 // What follows a replay: both sides with their parties, and the ways to watch again, to the damage, and to the arena.
-class ArenaReplayMenuView : public PanelView {
+class ArenaReplayMenuView : public PanelScreen<class ArenaReplayMenuPanel> {
 public:
     void setData(BattleReportDataParse reader);
     void show() override { toggle(); }

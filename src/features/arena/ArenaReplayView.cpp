@@ -38,7 +38,7 @@ class BcReplay : public BcReplayBaseCell {
         make<SecretaryHeadProxy>(faceGroup)->setData(record);
         nameText->text(company);
 
-        const double age = Stamp::getServerNowSec() - record.vsTime.toNumber() / 1000;
+        const double age = -Stamp::secondsUntil(record.vsTime.toNumber());
         replayTime->text(StringUtils::getBeforeTimeByTimeBucket(age));
         btnReplay->visible(age < REPLAY_KEPT_SECONDS);
 
@@ -50,18 +50,11 @@ class BcReplay : public BcReplayBaseCell {
     }
 };
 
-struct ArenaReplayPanel : ArenaReplayBasePanel {
-    void configUI() override
-    {
-        panelType(PanelType::dialog);
-        panelEffectType = PanelEffect::zoom;
-        replayMain_replayList->setCellRender<BcReplay>();
-    }
-};
-
 }  // namespace
 
-Ref<BasePanel> ArenaReplayView::makePanel() { return make<ArenaReplayPanel>(); }
+class ArenaReplayPanel : public DialogPanel<ArenaReplayBasePanel> {
+    void configUI() override { replayMain_replayList->setCellRender<BcReplay>(); }
+};
 
 void ArenaReplayView::request()
 {
@@ -73,9 +66,8 @@ void ArenaReplayView::request()
 void ArenaReplayView::updateReportList(const std::vector<ArenaRecordInfoData>& records)
 {
     isRequestReporting = false;
-    auto& panel = static_cast<ArenaReplayPanel&>(*basePanel());
-    panel.replayMain_replayList->dataProvider(records);
-    panel.replayMain_empty->visible(records.empty());
+    panel().replayMain_replayList->dataProvider(records);
+    panel().replayMain_empty->visible(records.empty());
     open();
 }
 

@@ -3,7 +3,7 @@
 #include "features/arena/ArenaRecordInfoData.h"
 
 // The player's recent fights, attacks and defences alike. Those of the last day can be watched again.
-class ArenaReplayView : public PanelView {
+class ArenaReplayView : public PanelScreen<class ArenaReplayPanel> {
 public:
     void updateReportList(const std::vector<ArenaRecordInfoData>& records);
     void clear() override { asking_.stop(); }
@@ -11,7 +11,6 @@ public:
     bool isRequestReporting = false;  // the list is on its way, and is not asked for again
 
 private:
-    Ref<BasePanel> makePanel() override;
     void request() override;
     void closing() override { isRequestReporting = false; }
     void watch(Long rid);

@@ -14,11 +14,6 @@ namespace {
 
 constexpr size_t RULE_SLOTS = 5, RULE_PLACES = 8;
 
-Ref<Group> numbered(const Group& parent, const std::string& name, size_t number)
-{
-    return parent.getComponent<Group>(parent.styleName() + "." + name + std::to_string(number));
-}
-
 void showBonus(const Ref<Group>& group, const RewardSimpleInfoData& reward, const ItemInfoData* item)
 {
     const auto slot = make<ArenaBonusBaseProxy>(group);
@@ -33,7 +28,7 @@ void showBonus(const Ref<Group>& group, const RewardSimpleInfoData& reward, cons
 void showTier(const Group& row, const ActivityRewardInfoData& tier)
 {
     for (size_t i = 0, nextItem = 0; i < RULE_SLOTS; ++i) {
-        const Ref<Group> slot = numbered(row, "bc_Bonus", i);
+        const Ref<Group> slot = row.named("bc_Bonus" + std::to_string(i));
         const bool isItem = i < tier.rewards.size() && tier.rewards[i].type == CurrencyConst::ITEM;
         slot->visible(isItem ? nextItem < tier.items.size() : i < tier.rewards.size());
         if (slot->visible()) showBonus(slot, tier.rewards[i], isItem ? &tier.items[nextItem++] : nullptr);
@@ -50,7 +45,7 @@ class BcArenaRule : public BcArenaRuleBaseCell {
         const size_t own = rules.hasReward == 1 && !tiers.empty() ? 1 : 0;
         showTier(*bonusList, own ? tiers.front() : ActivityRewardInfoData());
         for (size_t place = 0; place < RULE_PLACES; ++place) {
-            const Ref<Group> row = numbered(*bonusRank, "rank_", place);
+            const Ref<Group> row = bonusRank->named("rank_" + std::to_string(place));
             row->visible(own + place < tiers.size());
             if (!row->visible()) continue;
             make<ArenaPlaceBaseProxy>(row)->rankNumber->text(getLang("arena_place", {int32_t(place) + 1}));
@@ -59,22 +54,16 @@ class BcArenaRule : public BcArenaRuleBaseCell {
     }
 };
 
-struct ArenaRulePanel : ArenaRuleBasePanel {
-    void configUI() override
-    {
-        panelType(PanelType::dialog);
-        panelEffectType = PanelEffect::zoom;
-        baseWindow_bcList->setCellRender<BcArenaRule>();
-    }
-};
-
 }  // namespace
 
-Ref<BasePanel> ArenaRuleView::makePanel() { return make<ArenaRulePanel>(); }
+class ArenaRulePanel : public DialogPanel<ArenaRuleBasePanel> {
+    void configUI() override { baseWindow_bcList->setCellRender<BcArenaRule>(); }
+};
+
 void ArenaRuleView::request() { ArenaCGMessage::CG_ARENA_RULE(); }
 
 void ArenaRuleView::gc_arena_rule(ArenaRules rules)
 {
-    static_cast<ArenaRulePanel&>(*basePanel()).baseWindow_bcList->dataProvider(std::vector{std::move(rules)});
+    panel().baseWindow_bcList->dataProvider(std::vector{std::move(rules)});
     open();
 }

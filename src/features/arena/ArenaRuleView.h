@@ -9,11 +9,10 @@ struct ArenaRules {
 };
 
 // How the arena works, and what its places earn.
-class ArenaRuleView : public PanelView {
+class ArenaRuleView : public PanelScreen<class ArenaRulePanel> {
 public:
     void gc_arena_rule(ArenaRules rules);
 
 private:
-    Ref<BasePanel> makePanel() override;
     void request() override;
 };

@@ -7,7 +7,7 @@
 
 DEFINE_SCREEN(arenaCompanyTips, TipsArenaCharView)
 
-class TipsArenaCharPanel : public TipsArenaCharBasePanel {
+class TipsArenaCharPanel : public PromptPanel<TipsArenaCharBasePanel> {
 public:
     void setData(const CompanyInfoData& company)
     {
@@ -22,15 +22,9 @@ public:
     }
 
 private:
-    void configUI() override
-    {
-        panelType(PanelType::prompt);
-        panelEffectType = PanelEffect::zoom;
-        team_ = make<Team>(*teamGroup, "base_defencer");
-    }
+    void configUI() override { team_ = make<Team>(*teamGroup, "base_defencer"); }
 
     Ref<Team> team_;
 };
 
-Ref<BasePanel> TipsArenaCharView::makePanel() { return make<TipsArenaCharPanel>(); }
-void TipsArenaCharView::setData(const CompanyInfoData& company) { cast<TipsArenaCharPanel>(basePanel())->setData(company); }
+void TipsArenaCharView::setData(const CompanyInfoData& company) { panel().setData(company); }

@@ -3,10 +3,7 @@
 #include "model/units.h"
 
 // Another company's standing in the arena, with its defence.
-class TipsArenaCharView : public PanelView {
+class TipsArenaCharView : public PanelScreen<class TipsArenaCharPanel> {
 public:
     void setData(const CompanyInfoData& company);
-
-private:
-    Ref<BasePanel> makePanel() override;
 };

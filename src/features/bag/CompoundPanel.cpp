@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "features/bag/ItemGrid.h"
 #include "features/player/HumanController.h"
 #include "widgets/dropStages.h"
@@ -16,8 +17,6 @@ int32_t Reckoning::available(const ItemInfoData& ingredient)
 
 void CompoundPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     selectCompound_btnClose->onClick = {this, &BasePanel::close};
     selectCompound_getStageGroup_getStageList->setCellRender<BcGetStageSmallCell>();
 
@@ -79,7 +78,7 @@ void CompoundPanel::setItems(const std::vector<ItemInfoData>& items)
     for (size_t turn = 0; turn < count; ++turn) {
         const size_t i = count == 4 ? (turn + 2) % 4 : turn;  // of four, the outer two count first
         const int32_t available = reckoning.available(items[i]);
-        const std::string share = std::to_string(available) + "/" + std::to_string(items[i].reqCnt);
+        const std::string share = StringUtils::outOf(available, items[i].reqCnt);
         make<ItemProxy>(slots[i])->setData(items[i], false);
         make<IngredientBaseProxy>(slots[i])->itemNum->text(greenOrRed(share, available >= items[i].reqCnt));
     }
@@ -88,8 +87,7 @@ void CompoundPanel::setItems(const std::vector<ItemInfoData>& items)
 void CompoundPanel::showSources(const ItemInfoData& item)
 {
     make<ItemProxy>(selectCompound_getStageGroup_icon)->setData(item, false);
-    selectCompound_getStageGroup_getStageList->dataProvider(item.stageSis);
-    selectCompound_getStageGroup_getStageList->updateListPositionByPosition(0);
+    selectCompound_getStageGroup_getStageList->showFromTop(item.stageSis);
     selectCompound_getStageGroup_elsewhere->visible(item.stageSis.empty());
     selectCompound_getStageGroup_elsewhere->text(item.shopSis.empty() ? getLang("craft_noSource") : item.shopSis);
 }

@@ -13,7 +13,7 @@ private:
     std::map<int32_t, int32_t> needed_;  // by each item's first slot
 };
 
-class CompoundPanel : public CompoundBasePanel {
+class CompoundPanel : public DialogPanel<CompoundBasePanel> {
 public:
     void setData(int32_t moneyCnt, const std::vector<ItemInfoData>& chain, const std::vector<ItemInfoData>& items);
 

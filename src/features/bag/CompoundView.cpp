@@ -32,8 +32,6 @@ Ref<BasePanel> CompoundView::makePanel()
     return tree;
 }
 
-CompoundPanel& CompoundView::panel() { return static_cast<CompoundPanel&>(*basePanel()); }
-
 void CompoundView::request()
 {
     // On the way back from a chapter's map neither is open, and it still belongs where it began.

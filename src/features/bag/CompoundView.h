@@ -2,11 +2,9 @@
 #include "core/ui/panels/PanelView.h"
 #include "model/items.h"
 
-class CompoundPanel;
-
 // How an item is made: its recipe, or the stages that drop it. The player walks down the recipes and crafts back up.
 // Set `id`, then show(); it opens when the recipe has come.
-class CompoundView : public PanelView {
+class CompoundView : public PanelScreen<class CompoundPanel> {
 public:
     int32_t id = -1;  // whose recipe is asked for next; -1 once the item that it was opened for has been crafted
 
@@ -15,7 +13,6 @@ public:
 
 private:
     Ref<BasePanel> makePanel() override;
-    CompoundPanel& panel();
     void request() override;
     void closing() override { chain_.clear(); }
     void clear() override;

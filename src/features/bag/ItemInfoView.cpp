@@ -82,12 +82,7 @@ void ItemInfoView::show()
         PanelView::show();
 }
 
-void ItemInfoPanel::configUI()
-{
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
-    selectSpirit_infoList->setCellRender<BcIteminfoCell>();
-}
+void ItemInfoPanel::configUI() { selectSpirit_infoList->setCellRender<BcIteminfoCell>(); }
 
 void ItemInfoPanel::setData(const ItemInfoData& item)
 {
@@ -105,7 +100,6 @@ void ItemInfoPanel::setData(const ItemInfoData& item)
     addSection(STAGES, item.stageSis);
     addSection(WEARERS, item.secrSis);
     addSection(PRODUCTS, item.itemSis);
-    selectSpirit_infoList->dataProvider(DataUtil::getDoubleDimensionalArr(sequence, 2));
-    selectSpirit_infoList->updateListPositionByPosition(0);
+    selectSpirit_infoList->showFromTop(DataUtil::getDoubleDimensionalArr(sequence, 2));
     selectSpirit_empty->visible(sequence.empty());
 }

@@ -3,7 +3,7 @@
 #include "layouts/item_info.h"
 #include "model/items.h"
 
-class ItemInfoPanel : public ItemInfoBasePanel {
+class ItemInfoPanel : public DialogPanel<ItemInfoBasePanel> {
 public:
     void setData(const ItemInfoData& item);
 

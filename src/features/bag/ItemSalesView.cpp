@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "features/bag/ItemGrid.h"
 #include "features/bag/ItemMessage.h"
 #include "model/CurrencyConst.h"
@@ -19,8 +20,6 @@ void ItemSalesView::show()
 
 void ItemSalesPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     selectItem_btnMinus->onClick = [this] { count(int64_t(sellNum_) - 1); };
     selectItem_btnPlus->onClick = [this] { count(int64_t(sellNum_) + 1); };
     selectItem_btnMax->onClick = [this] { count(itemInfoData_.ownCnt); };
@@ -42,7 +41,7 @@ void ItemSalesPanel::setData(const ItemInfoData& stack)
 void ItemSalesPanel::count(int64_t pieces)
 {
     sellNum_ = int32_t(std::clamp<int64_t>(pieces, 0, std::max(itemInfoData_.ownCnt, 0)));
-    selectItem_salesNumText->text(std::to_string(sellNum_) + "/" + std::to_string(itemInfoData_.ownCnt));
+    selectItem_salesNumText->text(StringUtils::outOf(sellNum_, itemInfoData_.ownCnt));
     selectItem_getMoneyText->text(std::to_string(int64_t(sellNum_) * itemInfoData_.sellPrice));
 }
 

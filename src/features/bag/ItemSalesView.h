@@ -3,7 +3,7 @@
 #include "layouts/item_sales.h"
 #include "model/items.h"
 
-class ItemSalesPanel : public ItemSalesBasePanel {
+class ItemSalesPanel : public DialogPanel<ItemSalesBasePanel> {
 public:
     void setData(const ItemInfoData& stack);
 

@@ -42,7 +42,7 @@ class BcCharItemUseCell : public BcCharItemUseBaseCell {
     {
         if (std::exchange(secrId_, secretary[SecrConst::ID].id()) != secretary[SecrConst::ID].id()) shownLevel_.reset();
         head_->setData(secretary);
-        nameText->text(SecrConst::getSecrName(secretary[SecrConst::NAME].text(), secretary[SecrConst::QUALITY].integer()));
+        nameText->text(SecrConst::getSecrName(secretary));
         forecast_ = ExpForecast::of(secretary);
         for (int32_t piece = 0; piece < held_; ++piece) forecast_.gain(feeding_.expOfOne());
         showForecast();
@@ -141,12 +141,7 @@ void ItemUseView::bagChanged()
     panel().showStack();
 }
 
-void ItemUsePanel::configUI()
-{
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
-    useBox_btnClose->onClick = {this, &BasePanel::close};
-}
+void ItemUsePanel::configUI() { useBox_btnClose->onClick = {this, &BasePanel::close}; }
 
 void ItemUsePanel::setData()
 {

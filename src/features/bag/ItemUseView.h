@@ -2,7 +2,7 @@
 #include "core/ui/panels/PanelView.h"
 #include "layouts/item_use.h"
 
-class ItemUsePanel : public ItemUseBasePanel {
+class ItemUsePanel : public DialogPanel<ItemUseBasePanel> {
 public:
     void setData();     // from the top
     void updateData();  // the rows, anew from the server's values

@@ -3,23 +3,13 @@
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/utils/DataUtil.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
 #include "model/ItemConst.h"
 #include "model/orders.h"
 
 DEFINE_SCREEN(pieceCompoundView, PieceCompoundView)
-
-namespace {
-
-Value asStacks(std::vector<ItemInfoData> pieces)
-{
-    Value stacks = Value::list();
-    for (ItemInfoData& piece : pieces) stacks.push(Value::of(std::move(piece)));
-    return stacks;
-}
-
-}  // namespace
 
 void PieceCompoundView::opened()
 {
@@ -55,10 +45,10 @@ void PieceCompoundPanel::showTab()
 {
     std::vector<ItemInfoData> pieces = piecesOfTab();
     Order::SORT_ITEM_CAN_PIECE(pieces);
-    grid->setData(asStacks(std::move(pieces)));
+    grid->setData(DataUtil::listOf(pieces));
 }
 
-void PieceCompoundPanel::bagChanged() { grid->follow(asStacks(piecesOfTab())); }
+void PieceCompoundPanel::bagChanged() { grid->follow(DataUtil::listOf(piecesOfTab())); }
 
 void PieceCompoundPanel::compound()
 {

@@ -4,6 +4,7 @@
 #include "core/utils/FilterUtils.h"
 #include "features/fight/FighterData.h"
 #include "widgets/heads.h"
+#include "widgets/parts.h"
 
 BattleHead::BattleHead(Ref<Group> group) : BattleCharBaseProxy(std::move(group)) {}
 BattleHead::~BattleHead() = default;
@@ -62,7 +63,7 @@ void BattleHead::showGlow()
 {
     const bool isWanted = isReady_ && !isGrey_;
     if (isWanted == bool(glow_)) return;
-    if (!isWanted) return std::exchange(glow_, nullptr)->destroy();
+    if (!isWanted) return discard(glow_);
     faceGroup->addAt(glow_ = make<SkeletonSprite>(), 0);
     glow_->name("ready");
     glow_->place(faceGroup->width() / 2, faceGroup->height() / 2);

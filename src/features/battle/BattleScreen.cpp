@@ -16,6 +16,7 @@
 #include "features/battle/battlePanels.h"
 #include "features/fight/Fighter.h"
 #include "features/pve/PveController.h"
+#include "widgets/parts.h"
 
 using namespace BattleConst;
 
@@ -144,8 +145,7 @@ void BattleScreen::initHeadView(const Fighters& fighters)
 // The own side stays from wave to wave.
 void BattleScreen::placeFigures(const Fighters& fighters)
 {
-    for (Ref<FighterUI>& enemy : std::span(figures_).subspan(MAX_ROLE_CNT))
-        if (enemy) std::exchange(enemy, nullptr)->destroy();
+    for (Ref<FighterUI>& enemy : std::span(figures_).subspan(MAX_ROLE_CNT)) discard(enemy);
     for (int32_t first : {0, MAX_ROLE_CNT}) {
         for (int32_t slot : rolePosSort) {
             const auto fighter = std::ranges::find(fighters, first + slot, &Fighter::globalPos);

@@ -20,8 +20,7 @@ void BattleUI::configUI()
     add(controls);
     hud_ = make<MainBattleBaseProxy>(controls);
     for (size_t slot = 0; slot < headList.size(); ++slot)
-        headList[slot] =
-            make<BattleHead>(controls->getComponent<Group>("main_battle.MB_down.char_group_" + std::to_string(slot + 1)));
+        headList[slot] = make<BattleHead>(controls->named("MB_down.char_group_" + std::to_string(slot + 1)));
     buildLayers();
 
     autoMode = hud_->autoMode;
@@ -104,7 +103,7 @@ void BattleUI::updateBattleUI(const std::string& bg, const std::string& sound)
 
 void BattleUI::updateBattleCnt(int32_t curBattleNum, int32_t maxBattleNum)
 {
-    hud_->MBTop_waveNum->text(toText(curBattleNum) + "/" + toText(maxBattleNum));
+    hud_->MBTop_waveNum->text(StringUtils::outOf(curBattleNum, maxBattleNum));
 }
 
 void BattleUI::updateTimer(double ms)

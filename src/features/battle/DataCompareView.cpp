@@ -28,7 +28,9 @@ public:
     }
 };
 
-class DataComparePanel : public DataCompareBasePanel {
+}  // namespace
+
+class DataComparePanel : public PromptPanel<DataCompareBasePanel> {
 public:
     void updateDataCompare(double max, const std::vector<DataCompare>& pets1, const std::vector<DataCompare>& pets2)
     {
@@ -37,13 +39,6 @@ public:
     }
 
 private:
-    void configUI() override
-    {
-        panelType(PanelType::prompt);
-        panelEffectType = PanelEffect::zoom;
-        isClosePanelByClickMask = true;
-    }
-
     static void fillColumn(const std::vector<Ref<Group>>& rows, const std::vector<DataCompare>& pets, double max)
     {
         for (int32_t row = 0; const Ref<Group>& group : rows) {
@@ -54,14 +49,10 @@ private:
     }
 };
 
-}  // namespace
-
-Ref<BasePanel> DataCompareView::makePanel() { return make<DataComparePanel>(); }
-
 void DataCompareView::setCompareData(const std::vector<DataCompare>& pets1, const std::vector<DataCompare>& pets2)
 {
     double max = 0;
     for (const auto* side : {&pets1, &pets2})
         for (const DataCompare& pet : *side) max = std::max(max, wholeDamage(pet));
-    static_cast<DataComparePanel&>(*basePanel()).updateDataCompare(max, pets1, pets2);
+    panel().updateDataCompare(max, pets1, pets2);
 }

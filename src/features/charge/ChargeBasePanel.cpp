@@ -1,6 +1,7 @@
 #include "features/charge/ChargeBasePanel.h"
 
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "features/platform/Platform.h"
 #include "widgets/pictures.h"
 
@@ -52,7 +53,7 @@ void ChargeBasePanel::updateData(int32_t vipLevel, int32_t vipExpCur, int32_t vi
     baseMain_vipLv->text(std::to_string(vipLevel));
     baseMain_nextVIP->text(isTop ? getLang("lang_79") : getLang("nextVipP", {missing, *nextVipLevel_}));
     baseMain_VIPEXP->num(double(vipExpCur) / vipExpMax);
-    baseMain_VIPEXP->text(std::to_string(vipExpCur) + "/" + std::to_string(vipExpMax));
+    baseMain_VIPEXP->text(StringUtils::outOf(vipExpCur, vipExpMax));
 }
 
 void ChargeBasePanel::showPage(bool isChargeList)

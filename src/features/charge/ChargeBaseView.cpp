@@ -16,8 +16,6 @@ Ref<BasePanel> ChargeBaseView::makePanel()
     return made;
 }
 
-ChargeBasePanel& ChargeBaseView::panel() { return static_cast<ChargeBasePanel&>(*basePanel()); }
-
 void ChargeBaseView::show()
 {
     if (Resource::settings.OPENCHARGE == 0) return Alert::showText(getLang("lang_120"));

@@ -4,10 +4,8 @@
 
 #include "core/ui/panels/PanelView.h"
 
-class ChargeBasePanel;
-
 // Diamonds for money, and what each VIP level brings. It opens when the products have come.
-class ChargeBaseView : public PanelView {
+class ChargeBaseView : public PanelScreen<class ChargeBasePanel> {
 public:
     bool isChangeVipProxy = false;  // it opens on the privileges; until it closes
 
@@ -16,7 +14,6 @@ public:
 
 private:
     Ref<BasePanel> makePanel() override;
-    ChargeBasePanel& panel();
     void request() override;
     void closing() override;
     void clear() override { askedLevel_.reset(); }

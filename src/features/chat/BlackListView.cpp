@@ -24,25 +24,17 @@ class BcBlackList : public BcBlackListBaseCell {
     }
 };
 
-class BlackListPanel : public BlackListBasePanel {
-    void configUI() override
-    {
-        panelType(PanelType::prompt);
-        panelEffectType = PanelEffect::zoom;
-        blackCharlist->setCellRender<BcBlackList>();
-    }
-};
-
 }  // namespace
 
-Ref<BasePanel> BlackListView::makePanel() { return make<BlackListPanel>(); }
+class BlackListPanel : public PromptPanel<BlackListBasePanel> {
+    void configUI() override { blackCharlist->setCellRender<BcBlackList>(); }
+};
 
 void BlackListView::show() { ChatCGMessage::CG_CHAT_BLACK_LIST(); }
 
 void BlackListView::setData(const std::vector<CompanyInfoData>& blacks)
 {
-    auto& panel = static_cast<BlackListPanel&>(*basePanel());
-    panel.blackCharlist->dataProvider(blacks);
-    panel.empty->visible(blacks.empty());
+    panel().blackCharlist->dataProvider(blacks);
+    panel().empty->visible(blacks.empty());
     PanelView::show();
 }

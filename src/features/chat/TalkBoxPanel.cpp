@@ -6,8 +6,6 @@
 
 void TalkBoxPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     baseMain_talkList->setCellRender<TalkMsgRender>();
     baseMain_btnSend->onClick = {this, &TalkBoxPanel::btnSendClick};
     // The hint goes with the first touch: letters that are still being composed change no text.

@@ -5,7 +5,7 @@
 #include "layouts/talk_box.h"
 #include "widgets/heads.h"
 
-class TalkBoxPanel : public TalkBoxBasePanel {
+class TalkBoxPanel : public DialogPanel<TalkBoxBasePanel> {
 public:
     Callback<void(const std::string& line)> onSend;  // trimmed, and maybe empty
 

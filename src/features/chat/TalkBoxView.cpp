@@ -31,8 +31,6 @@ Ref<BasePanel> TalkBoxView::makePanel()
     return box;
 }
 
-TalkBoxPanel& TalkBoxView::panel() { return static_cast<TalkBoxPanel&>(*basePanel()); }
-
 // The tab is chosen here and not in opened(), which may come after a private talk has been asked for.
 void TalkBoxView::request()
 {

@@ -5,10 +5,8 @@
 #include "core/ui/panels/PanelView.h"
 #include "features/chat/ChatMsgData.h"
 
-class TalkBoxPanel;
-
 // The chat box. Open or not, it keeps the last lines of each channel, and which of them are unread.
-class TalkBoxView : public PanelView {
+class TalkBoxView : public PanelScreen<class TalkBoxPanel> {
 public:
     void show() override { toggle(); }                     // always on the world's tab
     void chatPrivateSponsor(const ChatMsgData& toTarget);  // opens it for a private talk
@@ -24,7 +22,6 @@ private:
     };
 
     Ref<BasePanel> makePanel() override;
-    TalkBoxPanel& panel();
     void request() override;
     void closing() override;
 

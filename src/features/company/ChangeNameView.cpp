@@ -8,8 +8,6 @@ DEFINE_SCREEN(changeNameView, ChangeNameView)
 
 void ChangeNamePanel::configUI()
 {
-    panelType(PanelType::prompt);
-    panelEffectType = PanelEffect::zoom;
     searchGroup_btnAutoname->onClick = {this, &ChangeNamePanel::suggestName};
     searchGroup_btnOK->onClick = {this, &ChangeNamePanel::confirm};
     searchGroup_btnNO->onClick = searchGroup_btnClose->onClick = {this, &BasePanel::close};

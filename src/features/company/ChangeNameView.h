@@ -3,7 +3,7 @@
 #include "layouts/change_name.h"
 
 // A new name for the company, typed or drawn. Which names will do is the server's to say.
-class ChangeNamePanel : public ChangeNameBasePanel {
+class ChangeNamePanel : public PromptPanel<ChangeNameBasePanel> {
 public:
     void suggestName();
 

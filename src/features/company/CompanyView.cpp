@@ -4,6 +4,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "features/company/CompanyMessage.h"
 #include "features/guild/GuildMessage.h"
 #include "features/player/HumanController.h"
@@ -19,8 +20,6 @@ void CompanyView::opened()
 
 void CompanyPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     btnChangeName->onClick = [] { View::Any::changeNameView().show(); };
     btnChangeIcon->onClick = [] { View::Any::changeFaceView().show(); };
     btnChangeBorder->onClick = [] { CompanyCGMessage::CG_COMPANY_BORDER_LIST(); };
@@ -36,7 +35,7 @@ void CompanyPanel::setData()
     showPicture(faceGroup_faceQuality, human.border());
     companyName->text(human.name());
     companyLv->text(getLang("CompanyLv", {human.level()}));
-    companyExp->text(getLang("CompanyExp", {std::to_string(human.exp()) + "/" + std::to_string(human.levelNeedExp())}));
+    companyExp->text(getLang("CompanyExp", {StringUtils::outOf(human.exp(), human.levelNeedExp())}));
     lvLimit->text(getLang("SecretaryLvLimit", {human.maxLevel()}));
     accountID->text(getLang("AccountID", {human.fid()}));
 

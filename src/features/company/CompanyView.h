@@ -3,7 +3,7 @@
 #include "layouts/company.h"
 
 // The company's card, and the doors to all that changes it.
-class CompanyPanel : public CompanyBasePanel {
+class CompanyPanel : public DialogPanel<CompanyBasePanel> {
 public:
     void setData();  // from the player's properties
 

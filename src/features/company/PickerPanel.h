@@ -3,19 +3,13 @@
 #include "core/ui/panels/BasePanel.h"
 
 // A dialog that is one list to pick from. What a pick means is its cells' business.
-template <class Layout> class PickerPanel : public Layout {
+template <class Layout> class PickerPanel : public PromptPanel<Layout> {
 public:
-    template <class Row> void setData(const std::vector<Row>& rows)
-    {
-        list_->dataProvider(rows);
-        list_->updateListPositionByPosition(0);
-    }
+    template <class Row> void setData(const std::vector<Row>& rows) { list_->showFromTop(rows); }
 
 protected:
     template <class Cell> void pickFrom(Ref<List> list)  // in configUI()
     {
-        this->panelType(PanelType::prompt);
-        this->panelEffectType = PanelEffect::zoom;
         list_ = std::move(list);
         list_->setCellRender<Cell>();
     }

@@ -10,8 +10,6 @@ DEFINE_SCREEN(systemOptionView, SystemOptionView)
 
 void SystemOptionPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     replayMain_btnSound->onClick = {this, &SystemOptionPanel::switchSound};
     btnBlackList->onClick = [] { View::Any::blackList().show(); };
 }

@@ -3,7 +3,7 @@
 #include "layouts/system_option.h"
 
 // The switch for all sound, which the device remembers, and the door to the chat's blacklist.
-class SystemOptionPanel : public SystemOptionBasePanel {
+class SystemOptionPanel : public DialogPanel<SystemOptionBasePanel> {
 public:
     void updateSound();  // the switch says what a press will do
 

@@ -4,11 +4,13 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/enchant/EnchantBaseView.h"
 #include "features/secr/SecrMessage.h"
 #include "model/SecrConst.h"
 #include "widgets/cells.h"
+#include "widgets/parts.h"
 #include "widgets/pictures.h"
 
 using namespace EnchantConst;
@@ -88,8 +90,7 @@ void EnchantBasePanel::updateHeadItem(const Value& secretary)
     head_->setData(secretary);
     enchantMain_charFace->visible(isThere);
     enchantMain_charLevel->visible(isThere);
-    enchantMain_charLevel->text(
-        SecrConst::getSecrName(secretary[SecrConst::NAME].text(), secretary[SecrConst::QUALITY].integer()));
+    enchantMain_charLevel->text(SecrConst::getSecrName(secretary));
     enchantMain_charSpirits->visible(isThere);
     enchantMain_charNone->visible(!isThere);
     enchantMain_nobody->visible(!isThere);
@@ -120,15 +121,13 @@ void EnchantBasePanel::pick(int32_t slot)
 {
     selectItemIndex_ = slot;
     showSlots();
-    for (const Ref<Component>& part : std::initializer_list<Ref<Component>>{
-             enchantMain_itemBg, enchantMain_spititName, enchantMain_mainGs, enchantMain_spiritInfo, enchantMain_enchantPrelv,
-             enchantMain_enchantNextlv, enchantMain_powerBar, enchantMain_powerText, enchantMain_bgList, enchantMain_enchantList,
-             enchantMain_noMaterials, enchantMain_moneyBg, enchantMain_moneyIcon, enchantMain_moneyText, enchantMain_btnEnchant})
-        part->visible(slot >= 0);
+    setVisible(slot >= 0, enchantMain_itemBg, enchantMain_spititName, enchantMain_mainGs, enchantMain_spiritInfo,
+               enchantMain_enchantPrelv, enchantMain_enchantNextlv, enchantMain_powerBar, enchantMain_powerText,
+               enchantMain_bgList, enchantMain_enchantList, enchantMain_noMaterials, enchantMain_moneyBg, enchantMain_moneyIcon,
+               enchantMain_moneyText, enchantMain_btnEnchant);
     enchantMain_waiting->visible(slot < 0);
     choice_ = {};
-    enchantMain_enchantList->dataProvider(Value::list());
-    enchantMain_enchantList->updateListPositionByPosition(0);
+    enchantMain_enchantList->showFromTop(Value::list());
     if (slot >= 0) updateEnchantList(slotItem(slot).as<ItemInfoData>());
 }
 
@@ -158,7 +157,7 @@ void EnchantBasePanel::showProgress()
     const bool isFinished = choice_.isMaxLevel();
     const int32_t level = choice_.level() - (isFinished ? 1 : 0);
     const int32_t within = choice_.withinLevel(), threshold = getEnchantMaxProgressByEnhLev(choice_.quality, level);
-    enchantMain_powerText->text(isFinished ? getLang("lang_119") : std::to_string(within) + "/" + std::to_string(threshold));
+    enchantMain_powerText->text(isFinished ? getLang("lang_119") : StringUtils::outOf(within, threshold));
     enchantMain_powerBar->num(isFinished ? 1 : double(within) / threshold);
     enchantMain_enchantPrelv->text(level > 0 ? getEnchantNameByEnchantLevel(level) : "");
     enchantMain_enchantNextlv->text(getEnchantNameByEnchantLevel(level + 1));

@@ -29,15 +29,6 @@ class BcCharEnchantCell : public BcCharEnchantBaseCell {
 
 }  // namespace
 
-void EnchantSelectPanel::configUI()
-{
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
-    charList->setCellRender<BcCharEnchantCell>();
-}
+void EnchantSelectPanel::configUI() { charList->setCellRender<BcCharEnchantCell>(); }
 
-void EnchantSelectView::opened()
-{
-    panel().charList->dataProvider(Controller::secr().haveSecrList());
-    panel().charList->updateListPositionByPosition(0);
-}
+void EnchantSelectView::opened() { panel().charList->showFromTop(Controller::secr().haveSecrList()); }

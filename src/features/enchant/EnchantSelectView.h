@@ -2,7 +2,7 @@
 #include "core/ui/panels/PanelView.h"
 #include "layouts/enchant_select.h"
 
-class EnchantSelectPanel : public EnchantSelectBasePanel {
+class EnchantSelectPanel : public DialogPanel<EnchantSelectBasePanel> {
     void configUI() override;
 };
 

@@ -60,8 +60,7 @@ void EventHallView::showEvents(const Notification& note)
 {
     if (FunctionList::functionID != function_) return;
     const auto& events = note.args[0].as<std::vector<RaidweekInfoData>>();
-    const std::string path = basePanel()->styleName() + ".base_main.base_part";
-    for (size_t i = 0; const auto place = basePanel()->getComponent<Group>(path + std::to_string(i)); ++i) {
+    for (size_t i = 0; const auto place = basePanel()->named("base_main.base_part" + std::to_string(i)); ++i) {
         place->visible(i < events.size());
         if (i < events.size()) showEvent(place, events[i]);
     }

@@ -4,29 +4,25 @@
 #include "features/events/RaidweekInfoData.h"
 #include "layouts/event_info.h"
 #include "widgets/ItemProxy.h"
+#include "widgets/parts.h"
 
 DEFINE_SCREEN(events0MiniinfoView, Events0MiniinfoView)
 DEFINE_SCREEN(events1MiniinfoView, Events1MiniinfoView)
 
 namespace {
 
-template <class Layout> class EventInfoPanel : public Layout {
+template <class Layout> class EventInfoPanel : public DialogPanel<Layout> {
 public:
     void setData(const RaidweekInfoData& event, const std::string& text)
     {
         this->miniinfoTitle->text(event.name);
         this->miniinfoDesc1->text(text);
-        for (size_t i = 0; i < squares_.size(); ++i) {
-            squares_[i]->targetGroup->visible(i < event.items.size());
-            if (i < event.items.size()) squares_[i]->setData(event.items[i]);
-        }
+        showEach(squares_, event.items);
     }
 
 private:
     void configUI() override
     {
-        this->panelType(PanelType::dialog);
-        this->panelEffectType = PanelEffect::zoom;
         for (const Ref<Group>& place : {this->item0, this->item1, this->item2, this->item3, this->item4, this->item5})
             squares_.emplace_back(make<ItemProxy>(place))->tip(true);
     }

@@ -38,6 +38,8 @@ class BcDifficultCell : public BcDifficultBaseCell {
     }
 };
 
+}  // namespace
+
 class EventsDifficultPanel : public EventsDifficultBasePanel {
     void configUI() override
     {
@@ -50,10 +52,6 @@ class EventsDifficultPanel : public EventsDifficultBasePanel {
     }
 };
 
-}  // namespace
-
-Ref<BasePanel> EventsDifficultView::makePanel() { return make<EventsDifficultPanel>(); }
-
 void EventsDifficultView::request()
 {
     hear(NotificationConst::NOTIFY_OPEN_ANGEL_INVEST_DIFFICULTY_PANEL, {this, &EventsDifficultView::showDifficulties});
@@ -62,10 +60,9 @@ void EventsDifficultView::request()
 
 void EventsDifficultView::showDifficulties(const Notification& note)
 {
-    const auto panel = cast<EventsDifficultPanel>(basePanel());
     const Value &remainCnt = note.args[0], &totalCnt = note.args[1], &phyConsume = note.args[2], &items = note.args[4];
-    panel->difficultMain_difficultNum->text(getLang("lang_48") + ":" + remainCnt.text() + "/" + totalCnt.text());
-    panel->difficultMain_usedNum->text(phyConsume.text());
-    panel->difficultMain_difficultList->dataProvider(items.as<std::vector<RaidweekStageInfoData>>());
+    panel().difficultMain_difficultNum->text(getLang("lang_48") + ":" + remainCnt.text() + "/" + totalCnt.text());
+    panel().difficultMain_usedNum->text(phyConsume.text());
+    panel().difficultMain_difficultList->dataProvider(items.as<std::vector<RaidweekStageInfoData>>());
     open();
 }

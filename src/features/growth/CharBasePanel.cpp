@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/utils/DataUtil.h"
 #include "core/utils/TimeManager.h"
 #include "features/growth/CharEquipmentPanel.h"
 #include "features/growth/CharSkillPanel.h"
@@ -15,13 +16,6 @@ namespace {
 template <class Renderer> Renderer* shownOf(const Ref<Pager>& pager)
 {
     return pager ? static_cast<Renderer*>(pager->curShowRenderer()) : nullptr;
-}
-
-template <class Row> Value rowsOf(const std::vector<Row>& records)
-{
-    Value rows = Value::list();
-    for (const Row& record : records) rows.push(Value::of(record));
-    return rows;
 }
 
 }  // namespace
@@ -133,14 +127,14 @@ void CharBasePanel::setEquipData(const std::vector<SecrItemInfoData>& equipList,
         if (auto* page = shownOf<CharEquipmentPanel>(charEquipmentPage_)) page->updateRow(index, Value::of(equipList.at(0)));
         return;
     }
-    showList<CharEquipmentPanel>(charEquipmentPage_, SecrController::PANEL_EQUIP, rowsOf(equipList));
+    showList<CharEquipmentPanel>(charEquipmentPage_, SecrController::PANEL_EQUIP, DataUtil::listOf(equipList));
     part("charEquipmentPage", charEquipmentPage_);
     showPager(*charEquipmentPage_, getLang("lang_1"));
 }
 
 void CharBasePanel::setSkillData(const std::vector<SecrSkillInfoData>& skills)
 {
-    showList<CharSkillPanel>(charSkillPage_, SecrController::PANEL_SKILL, rowsOf(skills));
+    showList<CharSkillPanel>(charSkillPage_, SecrController::PANEL_SKILL, DataUtil::listOf(skills));
     part("charSkillPage", charSkillPage_);
     part("curShowCharSkillPanel", Ref<CharSkillPanel>(curShowCharSkillPanel()));
     showPager(*charSkillPage_, getLang("lang_2"));
@@ -154,7 +148,7 @@ void CharBasePanel::select(int index)
     SecrController& store = Controller::secr();
     store.curSelectSecrId = haveSecrIdList_[index_].id();
     const Value her = store.getCurSelectSecrData();
-    store.curSelectSecrName = SecrConst::getSecrName(her[SecrConst::NAME].text(), her[SecrConst::QUALITY].integer());
+    store.curSelectSecrName = SecrConst::getSecrName(her);
 }
 
 void CharBasePanel::turn(Pager::Move way)

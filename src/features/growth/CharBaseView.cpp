@@ -8,9 +8,6 @@
 
 DEFINE_SCREEN(charBaseView, CharBaseView)
 
-Ref<BasePanel> CharBaseView::makePanel() { return make<CharBasePanel>(); }
-CharBasePanel& CharBaseView::panel() { return static_cast<CharBasePanel&>(*basePanel()); }
-
 void CharBaseView::request()
 {
     using namespace NotificationConst;

@@ -8,7 +8,7 @@
 //     Controller::secr().charPanelType = SecrController::PANEL_STATE;
 //     View::charBaseView().show();
 //     View::charBaseView().setStateData(id);
-class CharBaseView : public PanelView {
+class CharBaseView : public PanelScreen<class CharBasePanel> {
 public:
     void setStateData(Long secrId);
     void setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index);  // one changed row, or -1 for all
@@ -18,8 +18,6 @@ public:
     void clear() override { isShowCard = true; }
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class CharBasePanel& panel();
     void request() override;
     void settled() override;
     void closing() override;

@@ -1,11 +1,10 @@
 #pragma once
 #include "core/ui/panels/PanelView.h"
-#include "features/growth/GrowthDialog.h"
 #include "layouts/growth_dialogs.h"
 #include "model/secretaries.h"
 #include "widgets/ItemProxy.h"
 
-class CharEquipmentUpPanel : public GrowthDialog<CharEquipmentUpBasePanel> {
+class CharEquipmentUpPanel : public DialogPanel<CharEquipmentUpBasePanel> {
 public:
     void setData(const SecrItemInfoData& piece);
 

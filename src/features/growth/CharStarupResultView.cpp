@@ -5,15 +5,15 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
-#include "features/growth/GrowthDialog.h"
 #include "layouts/growth_results.h"
 #include "model/PlayerConst.h"
 #include "model/SecrConst.h"
 #include "widgets/heads.h"
+#include "widgets/parts.h"
 
 DEFINE_SCREEN(charStarupResultView, CharStarupResultView)
 
-class CharStarupResultPanel : public GrowthDialog<CharStarupResultBasePanel> {
+class CharStarupResultPanel : public DialogPanel<CharStarupResultBasePanel> {
 public:
     void setData(const Value& her, int32_t oldStar, int32_t newStar, const std::vector<SecrResultInfoData>& growProps)
     {
@@ -34,10 +34,7 @@ public:
         head.addAt(glow_, 0);
     }
 
-    void removeHeadIconEffect()
-    {
-        if (glow_) std::exchange(glow_, nullptr)->destroy();
-    }
+    void removeHeadIconEffect() { discard(glow_); }
 
 private:
     struct Row {
@@ -66,9 +63,6 @@ private:
 
     Ref<SkeletonSprite> glow_;
 };
-
-Ref<BasePanel> CharStarupResultView::makePanel() { return make<CharStarupResultPanel>(); }
-CharStarupResultPanel& CharStarupResultView::panel() { return static_cast<CharStarupResultPanel&>(*basePanel()); }
 
 void CharStarupResultView::setData(Long secrId, int32_t oldStar, int32_t newStar,
                                    const std::vector<SecrResultInfoData>& growProps)

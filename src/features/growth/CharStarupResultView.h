@@ -3,13 +3,11 @@
 #include "model/secretaries.h"
 
 // What a new star has brought: her head before and after, and how much faster she grows.
-class CharStarupResultView : public GrowthResultView {
+class CharStarupResultView : public GrowthResultView<class CharStarupResultPanel> {
 public:
     void setData(Long secrId, int32_t oldStar, int32_t newStar, const std::vector<SecrResultInfoData>& growProps);
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class CharStarupResultPanel& panel();
     void settled() override;
     void closing() override;
 };

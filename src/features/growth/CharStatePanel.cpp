@@ -6,11 +6,13 @@
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/ui/panels/Screen.h"
+#include "core/utils/StringUtils.h"
 #include "features/growth/CharBaseView.h"
 #include "features/growth/SpiritEquipView.h"
 #include "features/platform/MemoryModeManager.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
+#include "widgets/parts.h"
 
 namespace {
 
@@ -18,11 +20,6 @@ constexpr uint32_t SLOT_READY_COLOR = 0x29CC29, SLOT_MISSING_COLOR = 0xCCB129;
 constexpr double FIGURE_SCALE = 1.35;
 
 void takeTouches(bool takes) { static_cast<Component*>(View::charBaseView().content())->enabled(takes); }
-
-template <class Kind> void discard(Ref<Kind>& object)
-{
-    if (object) std::exchange(object, nullptr)->destroy();
-}
 
 }  // namespace
 
@@ -100,14 +97,14 @@ void CharStatePanel::updateSecrData()
     using namespace SecrConst;
     const Value her = record();
     const auto number = [&](int32_t key) { return her[key].integer(); };
-    nameText->text(getSecrName(her[NAME].text(), number(QUALITY)));
+    nameText->text(getSecrName(her));
     charLevel->text(getLang("CharLv", {number(LEVEL)}));
     charGs->text(getLang("CharGs", {number(BATTLE_POWER)}));
     charExp->text(getLang("CharExp", {number(EXP)}));
 
     const int32_t own = number(OWN_FRAGS), needed = number(JOB_NEED_FRAGS);
     pieceBar->num(double(own) / needed);
-    pieceBar->text(needed == 0 ? getLang("lang_75") : toText(own) + "/" + toText(needed));
+    pieceBar->text(needed == 0 ? getLang("lang_75") : StringUtils::outOf(own, needed));
     for (int slot = 0; slot < int(slots_.size()); ++slot) slots_[slot]->setData(her[ITEMS][slot]);
 
     if (smallCard_) smallCard_->updateStarNum(number(STAR));
@@ -179,9 +176,7 @@ void CharStatePanel::flipPortrait()
 void CharStatePanel::showToggles()
 {
     const bool isShowCard = View::charBaseView().isShowCard;
-    for (Component* part :
-         std::initializer_list<Component*>{btnFullface.get(), fullfaceCaption.get(), btnTochar.get(), tocharCaption.get()})
-        part->visible(isShowCard);
+    setVisible(isShowCard, btnFullface, fullfaceCaption, btnTochar, tocharCaption);
     btnTocard->visible(!isShowCard);
     tocardCaption->visible(!isShowCard);
 }

@@ -1,12 +1,11 @@
 #include "core/mvc/registry.h"
-#include "features/growth/GrowthDialog.h"
 #include "features/growth/SpiritEquipView.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
 #include "layouts/growth_dialogs.h"
 #include "widgets/ItemProxy.h"
 
-class CharStateUpitemPanel : public GrowthDialog<CharStateUpitemBasePanel> {
+class CharStateUpitemPanel : public DialogPanel<CharStateUpitemBasePanel> {
 public:
     void setData(Long secrId, const std::vector<ItemInfoData>& next)
     {
@@ -32,7 +31,7 @@ private:
     {
         Row row;
         for (int number = 1; Ref<ItemProxy> & item : row) {
-            item = make<ItemProxy>(group.getComponent<Group>(group.styleName() + ".rank_item" + toText(number++)));
+            item = make<ItemProxy>(group.named("rank_item" + toText(number++)));
             item->tip(true);
             item->callBackFun = showSource;
         }

@@ -8,7 +8,6 @@
 #include "core/utils/ArrayUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/bag/ItemMessage.h"
-#include "features/growth/GrowthDialog.h"
 #include "features/growth/feeding.h"
 #include "features/secr/SecrController.h"
 #include "layouts/growth_dialogs.h"
@@ -78,7 +77,7 @@ class CharStateUseexpCell : public ItemCellOf<BcExpItemBaseCell> {
 
 }  // namespace
 
-class CharStateUseexpPanel : public GrowthDialog<CharStateUseexpBasePanel> {
+class CharStateUseexpPanel : public DialogPanel<CharStateUseexpBasePanel> {
 public:
     void updateBagData()
     {
@@ -92,7 +91,7 @@ public:
     {
         const Value her = Controller::secr().getCurSelectSecrData();
         make<SecretaryHeadProxy>(selectExp_faceGroup)->setData(her);
-        selectExp_nameText->text(SecrConst::getSecrName(her[SecrConst::NAME].text(), her[SecrConst::QUALITY].integer()));
+        selectExp_nameText->text(SecrConst::getSecrName(her));
         forecast_ = ExpForecast::of(her);
         showForecast(0, isShowEffect);
     }

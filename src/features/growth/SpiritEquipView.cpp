@@ -5,7 +5,6 @@
 #include "core/res/lang.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
-#include "features/growth/GrowthDialog.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
 #include "layouts/growth_dialogs.h"
@@ -13,9 +12,7 @@
 
 DEFINE_SCREEN(spiritEquipView, SpiritEquipView)
 
-namespace {
-
-class SpiritEquipPanel : public GrowthDialog<SpiritEquipBasePanel> {
+class SpiritEquipPanel : public DialogPanel<SpiritEquipBasePanel> {
 public:
     void setData(const SpiritEquipView::Slot& slot)
     {
@@ -71,10 +68,6 @@ private:
     SpiritEquipView::Slot slot_;
 };
 
-}  // namespace
-
-Ref<BasePanel> SpiritEquipView::makePanel() { return make<SpiritEquipPanel>(); }
-
 void SpiritEquipView::setData(const Value& item, int32_t index, int32_t sctype, Origin origin)
 {
     slot_ = {item, index, sctype, origin};
@@ -86,5 +79,5 @@ void SpiritEquipView::resetData()
     // A data list puts new entries in the place of her slots' old ones.
     const Value entry = Controller::secr().getCurSelectSecrData()[SecrConst::ITEMS][slot_.index];
     if (slot_.origin == FROM_SLOT && !slot_.item.isNone() && !entry.isNone()) slot_.item = entry;
-    static_cast<SpiritEquipPanel&>(*basePanel()).setData(slot_);
+    panel().setData(slot_);
 }

@@ -2,7 +2,7 @@
 #include "core/ui/panels/PanelView.h"
 
 // An item for one of the current secretary's slots, and the next step for it: to put it in, to make it, or to find it.
-class SpiritEquipView : public PanelView {
+class SpiritEquipView : public PanelScreen<class SpiritEquipPanel> {
 public:
     enum Origin { FROM_SLOT, FROM_RANK_ITEMS };
     static constexpr int32_t WHERE_TO_OBTAIN = 10;  // in place of a slot's state
@@ -18,7 +18,5 @@ public:
     };
 
 private:
-    Ref<BasePanel> makePanel() override;
-
     Slot slot_;
 };

@@ -1,13 +1,12 @@
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/ui/panels/PanelView.h"
-#include "features/growth/GrowthDialog.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
 #include "layouts/growth_dialogs.h"
 #include "model/PlayerConst.h"
 
-class StateDataPanel : public GrowthDialog<StateDataBasePanel> {
+class StateDataPanel : public DialogPanel<StateDataBasePanel> {
 public:
     void setData(const std::string& desc, const std::vector<KeyValuePairFloatData>& attributes)
     {

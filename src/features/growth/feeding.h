@@ -1,5 +1,6 @@
 #pragma once
 #include "core/names.h"
+#include "core/utils/StringUtils.h"
 
 // What the two dialogs that feed experience by a hold (widgets/Gesture.h) have in common.
 
@@ -10,7 +11,7 @@ struct ExpForecast {
     static ExpForecast of(const Value& secretary);
     void gain(int32_t more);  // one who was at the company's cap before it keeps none
     double fraction() const { return double(exp) / needExp; }
-    std::string text() const { return toText(exp) + "/" + toText(needExp); }
+    std::string text() const { return StringUtils::outOf(exp, needExp); }
 };
 
 // The pieces that one press takes from a stack. The stack and its count are those of the moment of the press, whatever

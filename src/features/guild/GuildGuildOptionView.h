@@ -3,7 +3,7 @@
 #include "features/guild/records.h"
 #include "layouts/guild_guildOption.h"
 
-class GuildGuildOptionPanel : public GuildDialog<GuildGuildOptionBasePanel> {
+class GuildGuildOptionPanel : public DialogPanel<GuildGuildOptionBasePanel> {
 public:
     void setData(const GuildSettings& settings);
     void updateGuildIcon(const std::string& icon);

@@ -42,6 +42,5 @@ void GuildLogPanel::setData(const std::vector<LogInfoData>& logList)
         rows.push(Value::of(line));
         before = date;
     }
-    baseMain_logList->dataProvider(rows);
-    baseMain_logList->updateListPositionByPosition(0);
+    baseMain_logList->showFromTop(rows);
 }

@@ -3,7 +3,7 @@
 #include "features/guild/records.h"
 #include "layouts/guild_log.h"
 
-class GuildLogPanel : public GuildDialog<GuildLogBasePanel> {
+class GuildLogPanel : public DialogPanel<GuildLogBasePanel> {
 public:
     void setData(const std::vector<LogInfoData>& logList);
 

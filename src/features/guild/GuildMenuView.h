@@ -2,7 +2,7 @@
 #include "features/guild/dialogs.h"
 #include "layouts/guild_menu.h"
 
-class GuildMenuPanel : public GuildDialog<GuildMenuBasePanel> {
+class GuildMenuPanel : public DialogPanel<GuildMenuBasePanel> {
     void configUI() override;
 };
 

@@ -3,7 +3,7 @@
 #include "features/guild/records.h"
 #include "layouts/guild_visitBonus.h"
 
-class GuildVisitBonusPanel : public GuildDialog<GuildVisitBonusBasePanel> {
+class GuildVisitBonusPanel : public DialogPanel<GuildVisitBonusBasePanel> {
 public:
     void setData(const VisitBonus& bonus);
 

@@ -10,7 +10,7 @@ public:
     void setData(int32_t index, const RewardSimpleInfoData& option, const MemberInfoData& member);
 };
 
-class GuildVisitPanel : public GuildDialog<GuildVisitBasePanel> {
+class GuildVisitPanel : public DialogPanel<GuildVisitBasePanel> {
 public:
     void setData(const MemberInfoData& member, const std::vector<RewardSimpleInfoData>& options);
 };

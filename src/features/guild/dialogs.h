@@ -1,16 +1,6 @@
 #pragma once
 #include "core/ui/panels/PanelView.h"
 
-// Whatever opens above the guild's page. Each takes the place of the one before.
-template <class Layout> class GuildDialog : public Layout {
-public:
-    GuildDialog()
-    {
-        this->panelType(PanelType::dialog);
-        this->panelEffectType = PanelEffect::zoom;
-    }
-};
-
 // A screen that opens with the answer to its request, and is filled again by every later one.
 template <class Panel, class Answer> class AnsweredScreen : public PanelScreen<Panel> {
 protected:

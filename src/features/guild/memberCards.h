@@ -15,7 +15,7 @@ public:
 };
 
 // Another member, to visit or to talk to.
-class GuildMainInfoPanel : public GuildDialog<GuildMainInfoBasePanel> {
+class GuildMainInfoPanel : public DialogPanel<GuildMainInfoBasePanel> {
 public:
     void setData(const MemberInfoData& member);
 
@@ -28,7 +28,7 @@ private:
 class GuildMainInfoView : public MemberCardScreen<GuildMainInfoPanel> {};
 
 // An applicant, to accept or to refuse.
-class GuildApplyInfoPanel : public GuildDialog<GuildApplyInfoBasePanel> {
+class GuildApplyInfoPanel : public DialogPanel<GuildApplyInfoBasePanel> {
 public:
     void setData(const MemberInfoData& applicant);
 
@@ -41,7 +41,7 @@ private:
 class GuildApplyInfoView : public MemberCardScreen<GuildApplyInfoPanel> {};
 
 // A member, to promote or to expel.
-class GuildMemberInfoPanel : public GuildDialog<GuildMemberInfoBasePanel> {
+class GuildMemberInfoPanel : public DialogPanel<GuildMemberInfoBasePanel> {
 public:
     void setData(const MemberInfoData& member);
 

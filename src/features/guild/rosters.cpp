@@ -59,7 +59,6 @@ void GuildGuildmemberPanel::setData(const GuildRoster& roster)
 void GuildGuildmemberPanel::sortBy(void (*order)(std::vector<MemberInfoData>&), const Ref<Button>& chosen)
 {
     order(members_);
-    mailMain_guildMemberList->dataProvider(members_);
-    mailMain_guildMemberList->updateListPositionByPosition(0);
+    mailMain_guildMemberList->showFromTop(members_);
     for (const Ref<Button>& tab : {mailMain_btnLastLoginTime, mailMain_btnActive7}) markTab(*tab, tab == chosen);
 }

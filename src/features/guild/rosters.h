@@ -5,7 +5,7 @@
 
 // The officers' two lists. A tap on a row opens that company's card in the list's place.
 
-class GuildGuildApplyPanel : public GuildDialog<GuildGuildApplyBasePanel> {
+class GuildGuildApplyPanel : public DialogPanel<GuildGuildApplyBasePanel> {
 public:
     void setData(const GuildRoster& applicants);
 
@@ -17,7 +17,7 @@ class GuildGuildApplyView : public AnsweredScreen<GuildGuildApplyPanel, GuildRos
     void request() override;
 };
 
-class GuildGuildmemberPanel : public GuildDialog<GuildGuildmemberBasePanel> {
+class GuildGuildmemberPanel : public DialogPanel<GuildGuildmemberBasePanel> {
 public:
     void setData(const GuildRoster& roster);  // by the last login
 

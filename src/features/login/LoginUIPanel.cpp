@@ -9,6 +9,7 @@
 #include "features/login/ServerListView.h"
 #include "features/platform/Platform.h"
 #include "model/PlayerConst.h"
+#include "widgets/parts.h"
 
 namespace {
 
@@ -92,7 +93,5 @@ void LoginUIPanel::updateBtnLoginLabel()
 {
     const bool known = Platform::isLoginPlatform;
     BtnLogin->label(getLang(known ? "lang_97" : "lang_96"));
-    for (Component* part : std::initializer_list<Component*>{changeAccount.get(), selectServerM.get(), selectServerText.get(),
-                                                             selectServerTips.get()})
-        part->visible(known);
+    setVisible(known, changeAccount, selectServerM, selectServerText, selectServerTips);
 }

@@ -75,8 +75,6 @@ void ServerListView::opened()
 
 void ServerListPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     baseWindow_gList_GroupList->setCellRender<BcGListCell>();
     baseWindow_sList_serverList->setCellRender<BcSListCell>();
     baseWindow_nList_nearList->setCellRender<BcNListCell>();

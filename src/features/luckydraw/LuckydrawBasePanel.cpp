@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "core/utils/TimeManager.h"
 #include "features/luckydraw/BonusController.h"
 #include "features/luckydraw/offers.h"
@@ -36,7 +37,7 @@ class BcLuckydrawCell : public BcLuckydrawBaseCell {
     void showGold(const BonusInfoData& one, const BonusInfoData& ten)
     {
         const int32_t left = Controller::bonus().freeRemailCnt();
-        const std::string counts = std::to_string(left) + "/" + std::to_string(one.freeMaxCnt);
+        const std::string counts = StringUtils::outOf(left, one.freeMaxCnt);
         gold_->setData(one, ten,
                        {Controller::bonus().goldTime(), left > 0 ? getLang("lang_64", {counts}) : getLang("lang_41"), left > 0});
     }

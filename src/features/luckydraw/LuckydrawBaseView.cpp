@@ -8,8 +8,6 @@
 
 DEFINE_SCREEN(luckydrawBaseView, LuckydrawBaseView)
 
-Ref<BasePanel> LuckydrawBaseView::makePanel() { return make<LuckydrawBasePanel>(); }
-
 void LuckydrawBaseView::request()
 {
     hear(NotificationConst::NOTIFY_OPEN_LUCK_DRAW_PANEL, {this, &LuckydrawBaseView::showPools});
@@ -21,7 +19,7 @@ void LuckydrawBaseView::request()
 
 void LuckydrawBaseView::showPools(const Notification&)
 {
-    cast<LuckydrawBasePanel>(basePanel())->setData(Controller::bonus().rewardList());
+    panel().setData(Controller::bonus().rewardList());
     open();
 }
 

@@ -2,8 +2,7 @@
 #include "core/ui/panels/PanelView.h"
 
 // The offers of the lucky draw. It opens with the pools that the store holds, or when they have come.
-class LuckydrawBaseView : public PanelView {
-    Ref<BasePanel> makePanel() override;
+class LuckydrawBaseView : public PanelScreen<class LuckydrawBasePanel> {
     void request() override;
     void closing() override;
     void showPools(const Notification& = {});

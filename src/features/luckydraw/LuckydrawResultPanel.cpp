@@ -26,8 +26,6 @@ constexpr PrizeGrid USUAL_GRID{4, 0, 160, 160}, GRID_OF_SIX{3, 70, 180, 210};
 
 void LuckydrawResultPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     isClosePanelByClickMask = false;
     btnOk->onClick = {this, &BasePanel::close};
     btnMorebuy->onClick = [] { BonusCGMessage::CG_BONUS_BUY(Controller::bonus().lastDraw().id); };

@@ -4,7 +4,7 @@
 #include "model/secretaries.h"
 
 // The open chest, and the grid into which the prizes fly from it.
-class LuckydrawResultPanel : public LuckydrawResultBasePanel {
+class LuckydrawResultPanel : public DialogPanel<LuckydrawResultBasePanel> {
 public:
     void begin(size_t prizes);  // an empty grid for so many, under the title of the last draw; no buttons
     void showGiveItemEffect(const ItemInfoData& item, size_t place);

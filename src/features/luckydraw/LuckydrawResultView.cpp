@@ -9,9 +9,6 @@
 
 DEFINE_SCREEN(luckydrawResultView, LuckydrawResultView)
 
-Ref<BasePanel> LuckydrawResultView::makePanel() { return make<LuckydrawResultPanel>(); }
-LuckydrawResultPanel& LuckydrawResultView::panel() { return static_cast<LuckydrawResultPanel&>(*basePanel()); }
-
 void LuckydrawResultView::request()
 {
     hear(NotificationConst::NOTIFY_GO_ON_SHOW_GIVE_SECR_EFFECT, {this, &LuckydrawResultView::goOnShowGiveSecrEffect});

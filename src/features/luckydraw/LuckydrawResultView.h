@@ -3,13 +3,11 @@
 #include "features/luckydraw/BonusInfoData.h"
 
 // Reveals the prizes of a draw one after the other. A secretary is presented by her own screen before she takes her place.
-class LuckydrawResultView : public PanelView {
+class LuckydrawResultView : public PanelScreen<class LuckydrawResultPanel> {
 public:
     void setData(DrawResult result);  // after show(); ends a reveal that is under way
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class LuckydrawResultPanel& panel();
     void request() override;
     void closing() override;
 

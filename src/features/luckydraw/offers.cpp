@@ -8,6 +8,7 @@
 #include "core/utils/TimeManager.h"
 #include "features/luckydraw/BonusController.h"
 #include "widgets/ItemProxy.h"
+#include "widgets/parts.h"
 #include "widgets/prices.h"
 
 namespace {
@@ -41,7 +42,7 @@ void ChestOfferProxy::setData(const BonusInfoData& one, const BonusInfoData& ten
     showPrice(priceOne, one.moneyType, one.moneyCnt);
     showPrice(priceTen, ten.moneyType, ten.moneyCnt);
 
-    secondsLeft_ = free_.isLeft ? free_.time / 1000 - Stamp::getServerNowSec() : 0;
+    secondsLeft_ = free_.isLeft ? Stamp::secondsUntil(free_.time) : 0;
     Log::debug(tickName_, free_.time, Stamp::getServerNowSec(), secondsLeft_);
     showState(secondsLeft_ > 0);
 }
@@ -79,8 +80,5 @@ void BaseVipBuyProxy::setData(const BonusInfoData& pool)
     pool_ = pool;
     showChest(pool, bcItem, *vpbuyTitle);
     showPrice(vipbuyPrice, pool.moneyType, pool.moneyCnt);
-    for (size_t i = 0; i < heads_.size(); ++i) {
-        heads_[i]->targetGroup->visible(i < pool.secrs.size());
-        if (i < pool.secrs.size()) heads_[i]->setData(pool.secrs[i]);
-    }
+    showEach(heads_, pool.secrs);
 }

@@ -6,13 +6,12 @@
 #include "core/ui/UIConst.h"
 #include "features/mail/MailMessage.h"
 #include "model/CurrencyConst.h"
+#include "widgets/parts.h"
 
 DEFINE_SCREEN(mailLetter, MailLetterView)
 
 void MailLetterPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     for (const Ref<Group>& slot :
          {letterMain_letterItem1, letterMain_letterItem2, letterMain_letterItem3, letterMain_letterItem4, letterMain_letterItem5})
         items_.emplace_back(make<ItemProxy>(slot))->tip(true);
@@ -26,10 +25,7 @@ void MailLetterPanel::updateData(const MailInfoData& mail)
     letterMain_letterTitle->text(mail.title);
     letterMain_letterText->text(mail.content);
     showMoneys();
-    for (size_t i = 0; i < items_.size(); ++i) {
-        items_[i]->targetGroup->visible(i < mail.items.size());
-        if (i < mail.items.size()) items_[i]->setData(mail.items[i]);
-    }
+    showEach(items_, mail.items);
     letterMain_btnGet->label(getLang(mail.isCollectable() ? "getGoods" : "ok"));
     arrange();
 }

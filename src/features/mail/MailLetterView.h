@@ -4,7 +4,7 @@
 #include "layouts/mail_letter.h"
 #include "widgets/ItemProxy.h"
 
-class MailLetterPanel : public MailLetterBasePanel {
+class MailLetterPanel : public DialogPanel<MailLetterBasePanel> {
 public:
     void updateData(const MailInfoData& mail);
 

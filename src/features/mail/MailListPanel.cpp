@@ -11,7 +11,7 @@ namespace {
 
 std::string timeLeft(const MailInfoData& mail)
 {
-    const double seconds = mail.remainTime.toNumber() / 1000 - Stamp::getServerNowSec();
+    const double seconds = Stamp::secondsUntil(mail.remainTime.toNumber());
     if (seconds <= 0) return getLang("time_out");
     return getLang("time_last_day", {StringUtils::secondToDelayTimeNum(toInt(seconds))});
 }

@@ -4,15 +4,11 @@
 #include "core/res/lang.h"
 #include "features/charge/ChargeBaseView.h"
 #include "features/midas/GoldMessage.h"
+#include "widgets/parts.h"
 
 DEFINE_SCREEN(midasBaseView, MidasBaseView)
 
-void MidasBasePanel::configUI()
-{
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
-    baseMain_btnSure->onClick = {this, &MidasBasePanel::confirm};
-}
+void MidasBasePanel::configUI() { baseMain_btnSure->onClick = {this, &MidasBasePanel::confirm}; }
 
 void MidasBasePanel::setData(const GoldOffer& offer)
 {
@@ -20,8 +16,8 @@ void MidasBasePanel::setData(const GoldOffer& offer)
     baseMain_mainTimes->text(getLang("midasTimes", {offer.cur, offer.max}));
     baseMain_diamondNum->text(std::to_string(offer.diamond));
     baseMain_goldNum->text(std::to_string(offer.gold));
-    for (const auto& image : {baseMain_diamondIcon, baseMain_mainArrow, baseMain_goldIcon}) image->visible(isBtnSure_);
-    for (const auto& amount : {baseMain_diamondNum, baseMain_goldNum}) amount->visible(isBtnSure_);
+    setVisible(isBtnSure_, baseMain_diamondIcon, baseMain_mainArrow, baseMain_goldIcon);
+    setVisible(isBtnSure_, baseMain_diamondNum, baseMain_goldNum);
     baseMain_midasTips->visible(!isBtnSure_);
     baseMain_btnSure->label(getLang(isBtnSure_ ? "use" : "lookVIP"));
 }

@@ -4,7 +4,7 @@
 #include "layouts/midas_base.h"
 
 // Diamonds for gold, so often a day. When that is used up, the button leads to the VIP privileges.
-class MidasBasePanel : public MidasBaseBasePanel {
+class MidasBasePanel : public DialogPanel<MidasBaseBasePanel> {
 public:
     void setData(const GoldOffer& offer);
 

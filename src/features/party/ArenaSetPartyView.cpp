@@ -13,8 +13,6 @@
 
 DEFINE_SCREEN(pveDeploy, ArenaSetPartyView)
 
-namespace {
-
 class ArenaSetPartyPanel : public ArenaSetPartyBasePanel {
 public:
     Ref<PartyEditor> editor;
@@ -38,16 +36,11 @@ private:
     }
 };
 
-}  // namespace
-
-Ref<BasePanel> ArenaSetPartyView::makePanel() { return make<ArenaSetPartyPanel>(); }
-PartyEditor& ArenaSetPartyView::editor() { return *static_cast<ArenaSetPartyPanel&>(*basePanel()).editor; }
-
 void ArenaSetPartyView::opened()
 {
     View::stageparty().deployDataType = BattleConst::TYPE_ARENA_DEFEND;  // for the picker
-    hear(NotificationConst::NOTIFY_UPDATE_STAGE_PARTY, {&editor(), &PartyEditor::onUpdateStagePartyHandler});
-    editor().edit(BattleConst::TYPE_ARENA_DEFEND);
+    hear(NotificationConst::NOTIFY_UPDATE_STAGE_PARTY, {panel().editor.get(), &PartyEditor::onUpdateStagePartyHandler});
+    panel().editor->edit(BattleConst::TYPE_ARENA_DEFEND);
 }
 
-void ArenaSetPartyView::closing() { editor().isChangeSecr(false); }
+void ArenaSetPartyView::closing() { panel().editor->isChangeSecr(false); }

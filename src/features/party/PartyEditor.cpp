@@ -15,16 +15,11 @@ namespace {
 
 constexpr int HOLE_X = 8, HOLE_Y = 220, HOLE_WIDTH = 620, HOLE_HEIGHT = 600;
 
-template <class Kind> Ref<Kind> partOf(Group& board, const char* name)
-{
-    return board.getComponent<Kind>(board.styleName() + "." + name);
-}
-
 }  // namespace
 
 PartyEditor::PartyEditor(Group& panel, Group& board)
-    : team(make<Team>(board, "party_", "no_party_")), panel_(panel), board_(board), power_(partOf<Text>(board, "party_power")),
-      swapButton_(partOf<Button>(board, "btn_changepotion")), mask_(make<HollowMask>())
+    : team(make<Team>(board, "party_", "no_party_")), panel_(panel), board_(board), power_(board.named<Text>("party_power")),
+      swapButton_(board.named<Button>("btn_changepotion")), mask_(make<HollowMask>())
 {
     // The mask begins in the window's corner, the panel in its middle.
     const int left = (Global::WIN_WIDTH - Global::FULL_WIDTH) / 2, top = toInt(Global::WIN_HEIGHT - panel.height()) / 2;
@@ -34,7 +29,7 @@ PartyEditor::PartyEditor(Group& panel, Group& board)
 
     team->onTap = [this](int32_t slot) { tapped(slot); };
     swapButton_->onClick = [this] { isChangeSecr(!mask_->parent()); };
-    partOf<Button>(board, "btn_oneclickparty")->onClick = [this] { fillWithStrongest(); };
+    board.named<Button>("btn_oneclickparty")->onClick = [this] { fillWithStrongest(); };
 }
 
 BattleSecrData& PartyEditor::formation() const { return Controller::secr().battleSecrData(deployType_); }

@@ -52,8 +52,6 @@ Ref<BasePanel> StagePartyView::makePanel()
     return party;
 }
 
-StagePartyPanel& StagePartyView::panel() { return static_cast<StagePartyPanel&>(*basePanel()); }
-
 void StagePartyView::setData(int32_t type, Long opponent, int32_t rank)
 {
     battleType_ = deployDataType = type;

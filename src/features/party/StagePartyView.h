@@ -2,7 +2,7 @@
 #include "core/ui/panels/PanelView.h"
 
 // Where the party is put together before a battle, and sent into it. Who opens it calls show(), then one of the two set-ups.
-class StagePartyView : public PanelView {
+class StagePartyView : public PanelScreen<class StagePartyPanel> {
 public:
     void setData(int32_t type, Long opponent = {}, int32_t rank = 0);  // by BattleConst; the arena names whom it attacks
     void setSkyScraperData(int32_t type) { setData(type); }
@@ -14,7 +14,6 @@ public:
 
 private:
     Ref<BasePanel> makePanel() override;
-    class StagePartyPanel& panel();
     void opened() override;
     void closing() override;
     void clear() override { battleType_ = 0; }

@@ -79,7 +79,7 @@ void CommonController::updateRefMessage(int32_t key, int32_t remian, int32_t max
 void CommonController::countPhyDown(Long nextPoint)
 {
     const HumanController& human = Controller::human();
-    replyOnePhyTime = nextPoint.toNumber() / 1000 - Stamp::getServerNowSec();
+    replyOnePhyTime = Stamp::secondsUntil(nextPoint.toNumber());
     replyAllPhyTime = (double(human.maxPhy()) - human.currentPhy()) * Controller::login().phyInterval() / 1000;
     if (replyAllPhyTime > 0) TimeManager::registerTick(TimeConst::TIME_UPDATE_PHY_BUY_CNT, {this, &CommonController::tickPhy});
 }

@@ -12,9 +12,7 @@
 
 DEFINE_SCREEN(getStageView, GetStageView)
 
-namespace {
-
-class GetStagePanel : public GetStageBasePanel {
+class GetStagePanel : public DialogPanel<GetStageBasePanel> {
 public:
     void setData()
     {
@@ -32,8 +30,6 @@ public:
 private:
     void configUI() override
     {
-        panelType(PanelType::dialog);
-        panelEffectType = PanelEffect::zoom;
         icon_ = make<ItemProxy>(selectSpirit_selectIcon);
         selectSpirit_stageList->setCellRender<BcGetStageCell>();
         selectSpirit_btnEquip->onClick = [this] { close(); };
@@ -42,7 +38,4 @@ private:
     Ref<ItemProxy> icon_;
 };
 
-}  // namespace
-
-Ref<BasePanel> GetStageView::makePanel() { return make<GetStagePanel>(); }
-void GetStageView::opened() { static_cast<GetStagePanel&>(*basePanel()).setData(); }
+void GetStageView::opened() { panel().setData(); }

@@ -2,7 +2,6 @@
 #include "core/ui/panels/PanelView.h"
 
 // Where the fragments of the selected secretary come from: the stages that drop them, or the shop that sells them.
-class GetStageView : public PanelView {
-    Ref<BasePanel> makePanel() override;
+class GetStageView : public PanelScreen<class GetStagePanel> {
     void opened() override;
 };

@@ -94,8 +94,6 @@ private:
     }
 };
 
-Ref<BasePanel> StageInfoView::makePanel() { return make<StageInfoPanel>(); }
-StageInfoPanel& StageInfoView::panel() { return static_cast<StageInfoPanel&>(*basePanel()); }
 void StageInfoView::setData(const StageDetailData& stage) { panel().setData(stage); }
 
 void StageInfoView::opened()

@@ -4,12 +4,10 @@
 struct StageDetailData;
 
 // A stage of the campaign or of an event before it is fought: its enemies, its drops, its price.
-class StageInfoView : public PanelView {
+class StageInfoView : public PanelScreen<class StageInfoPanel> {
 public:
     void setData(const StageDetailData& stage);
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class StageInfoPanel& panel();
     void opened() override;
 };

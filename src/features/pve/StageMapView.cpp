@@ -19,8 +19,6 @@ Ref<BasePanel> StageMapView::makePanel()
     return map;
 }
 
-StageMapPanel& StageMapView::panel() { return static_cast<StageMapPanel&>(*basePanel()); }
-
 void StageMapView::openPanel(int32_t id, int32_t stageType, int32_t stageid)
 {
     if (!isOpen()) Controller::pve().goChapter(id, stageType, stageid);

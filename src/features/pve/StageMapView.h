@@ -5,7 +5,7 @@
 struct ChapterData;
 
 // The map of a chapter. It opens when the chapter has come.
-class StageMapView : public PanelView {
+class StageMapView : public PanelScreen<class StageMapPanel> {
 public:
     void show() override { openPanel(-1, PveConst::NORMAL, -1); }
     void openPanel(int32_t id, int32_t stageType, int32_t stageid);  // asks for it, unless the map is open
@@ -18,7 +18,6 @@ public:
 
 private:
     Ref<BasePanel> makePanel() override;
-    class StageMapPanel& panel();
     void settled() override;
     void closing() override;
     void leave();

@@ -10,6 +10,7 @@
 #include "features/town/FunctionList.h"
 #include "layouts/stage_sweep.h"
 #include "widgets/ItemProxy.h"
+#include "widgets/parts.h"
 #include "widgets/pictures.h"
 
 DEFINE_SCREEN(stageSweepView, StageSweepView)
@@ -29,10 +30,7 @@ class BcSweepCell : public BcSweepBaseCell {
         PopularityNum->text(getLang("getPopularity", {Controller::pve().expReward}));
         moneyNum->text(getLang("getMoney", {Controller::pve().moneyReward}));
         while (items_.size() < drops.size()) addItem();
-        for (size_t i = 0; i < items_.size(); ++i) {
-            items_[i]->targetGroup->visible(i < drops.size());
-            if (i < drops.size()) items_[i]->setData(drops[i]);
-        }
+        showEach(items_, drops);
         height(oneLineHeight_ + std::max(int(drops.size()) - 1, 0) / ROW * LINE_GROWTH);
         sweepM1->height(height());
     }
@@ -55,7 +53,7 @@ void sweep(int32_t howOften) { PveCGMessage::CG_STAGE_SWEEP(FunctionList::functi
 
 }  // namespace
 
-class StageSweepPanel : public StageSweepBasePanel {
+class StageSweepPanel : public DialogPanel<StageSweepBasePanel> {
 public:
     void setData(const SweepOfferData& offer)
     {
@@ -70,8 +68,7 @@ public:
 
     void updateSweepList(int32_t remainCnt, int32_t ownCnt, const std::vector<PveSweepInfoData>& sweeps)
     {
-        baseWindow_sweepList->dataProvider(sweeps);
-        baseWindow_sweepList->updateListPositionByPosition(0);
+        baseWindow_sweepList->showFromTop(sweeps);
         baseWindow_empty->visible(sweeps.empty());
         baseWindow_bcItemGetBonus_nametext->text(getLang("getbonesNum", {itemName_, ownCnt}));
         clears->updateRemain(remainCnt);
@@ -82,8 +79,6 @@ public:
 private:
     void configUI() override
     {
-        panelType(PanelType::dialog);
-        panelEffectType = PanelEffect::zoom;
         clears = make<EliteClears>(baseWindow_timesNum, "Times", baseWindow_btnBuy);
         baseWindow_sweepList->setCellRender<BcSweepCell>();
         baseWindow_sweepOne->onClick = [] { sweep(PveConst::SWEEP_ONCE); };
@@ -93,8 +88,6 @@ private:
     std::string itemName_;
 };
 
-Ref<BasePanel> StageSweepView::makePanel() { return make<StageSweepPanel>(); }
-StageSweepPanel& StageSweepView::panel() { return static_cast<StageSweepPanel&>(*basePanel()); }
 void StageSweepView::setData(const SweepOfferData& offer) { panel().setData(offer); }
 
 void StageSweepView::updateSweepList(int32_t remainCnt, int32_t ownCnt, const std::vector<PveSweepInfoData>& sweeps)

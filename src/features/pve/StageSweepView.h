@@ -3,13 +3,11 @@
 #include "features/pve/PveStageInfoData.h"
 
 // Clears a stage that has all its stars without a battle, and lists what each sweep brought.
-class StageSweepView : public PanelView {
+class StageSweepView : public PanelScreen<class StageSweepPanel> {
 public:
     void setData(const SweepOfferData& offer);
     void updateSweepList(int32_t remainCnt, int32_t ownCnt, const std::vector<PveSweepInfoData>& sweeps);
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class StageSweepPanel& panel();
     void opened() override;
 };

@@ -77,6 +77,8 @@ class BcRankingBtnCell : public BcRankingBtnBaseCell {
     }
 };
 
+}  // namespace
+
 class RankingBasePanel : public RankingBaseBasePanel {
 public:
     void setTypes(const std::vector<RankTypeInfoData>& types)
@@ -91,8 +93,7 @@ public:
         showOwnRow(board);
         std::vector<RankRow> rows;
         for (const CompanyInfoData& company : board.ranks) rows.push_back(rowOn(board, company));
-        rankingGList_rlist->dataProvider(rows);
-        rankingGList_rlist->updateListPositionByPosition(0);
+        rankingGList_rlist->showFromTop(rows);
 
         if (subTypes.empty()) return;
         subTypes_ = subTypes;
@@ -152,16 +153,9 @@ private:
     ptrdiff_t page_ = 0;
 };
 
-}  // namespace
-
-Ref<BasePanel> RankingBaseView::makePanel() { return make<RankingBasePanel>(); }
-
-void RankingBaseView::updateGList(const std::vector<RankTypeInfoData>& types)
-{
-    static_cast<RankingBasePanel&>(*basePanel()).setTypes(types);
-}
+void RankingBaseView::updateGList(const std::vector<RankTypeInfoData>& types) { panel().setTypes(types); }
 
 void RankingBaseView::updateRList(const RankBoard& board, const std::vector<RankTypeInfoData>& subTypes)
 {
-    static_cast<RankingBasePanel&>(*basePanel()).setData(board, subTypes);
+    panel().setData(board, subTypes);
 }

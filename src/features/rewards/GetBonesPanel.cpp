@@ -25,16 +25,13 @@ struct BcItemGetBonusCell : ItemCellOf<BcItemGetBonusBaseCell> {
 
 void GetBonesPanel::configUI()
 {
-    panelType(PanelType::prompt);
-    panelEffectType = PanelEffect::zoom;
     basetext_bonesList->setCellRender<BcItemGetBonusCell>();
     basetext_btnOK->onClick = [this] { close(); };
 }
 
 void GetBonesPanel::setData(const std::vector<RewardSimpleInfoData>& rewards, const std::string& vipLine)
 {
-    basetext_bonesList->dataProvider(rewards);
-    basetext_bonesList->updateListPositionByPosition(0);
+    basetext_bonesList->showFromTop(rewards);
     basetext_none->visible(rewards.empty());
     basetext_vipTips->text(vipLine);
     basetext_vipTips->visible(!vipLine.empty());

@@ -3,7 +3,7 @@
 #include "layouts/get_bones.h"
 #include "model/items.h"
 
-class GetBonesPanel : public GetBonesBasePanel {
+class GetBonesPanel : public PromptPanel<GetBonesBasePanel> {
 public:
     void setData(const std::vector<RewardSimpleInfoData>& rewards, const std::string& vipLine);
 

@@ -20,8 +20,6 @@ bool isRevealUnderWay()
 
 }  // namespace
 
-Ref<BasePanel> GetBonesView::makePanel() { return make<GetBonesPanel>(); }
-
 void GetBonesView::show()
 {
     if (isRevealUnderWay()) close();  // to come back after it
@@ -41,5 +39,5 @@ void GetBonesView::setData(const std::vector<RewardSimpleInfoData>& rewards, int
 {
     const int32_t doubledFrom = std::exchange(Controller::sign().signVipLevel, -1);
     const std::string vipLine = doubledFrom > 0 ? getLang("getbonusVIP", {doubledFrom}) : flag == 1 ? getLang("lang_109") : "";
-    cast<GetBonesPanel>(basePanel())->setData(rewards, vipLine);
+    panel().setData(rewards, vipLine);
 }

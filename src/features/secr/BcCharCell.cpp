@@ -3,6 +3,7 @@
 #include "core/alert/question.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "features/growth/CharBaseView.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
@@ -50,7 +51,7 @@ void BcCharProxy::setData(const Value& secretary)
     faceGroup_faceStars->visible(isEmployed);
     faceGlay->visible(!isEmployed && !isReady);
     bgReady->visible(isReady);
-    nameText->text(getSecrName(secretary[NAME].text(), secretary[QUALITY].integer()));
+    nameText->text(getSecrName(secretary));
     dot0->visible(SecrController::canImprove(secretary));
 
     notgot->visible(isEmployed);
@@ -59,7 +60,7 @@ void BcCharProxy::setData(const Value& secretary)
     const int32_t own = secretary[OWN_FRAGS].integer(), needed = secretary[JOB_NEED_FRAGS].integer();
     got->visible(!isEmployed);
     got_barPiece->num(needed > 0 ? double(own) / needed : 1);
-    got_barPiece->text(isReady ? getLang("lang_14") : toText(own) + "/" + toText(needed));
+    got_barPiece->text(isReady ? getLang("lang_14") : StringUtils::outOf(own, needed));
 }
 
 void BcCharProxy::tapped()

@@ -12,6 +12,7 @@
 #include "features/platform/Analytics.h"
 #include "features/platform/MemoryModeManager.h"
 #include "features/secr/CharGetNewView.h"
+#include "widgets/parts.h"
 
 namespace {
 constexpr double FULL_TURN = 2 * std::numbers::pi;
@@ -20,20 +21,13 @@ constexpr double NEWCOMER_SCALE = 1.6;  // figures are made for the battle, wher
 
 void CharGetNewPanel::configUI()
 {
-    panelType(PanelType::prompt);
-    panelEffectType = PanelEffect::zoom;
     const Rect window{baseImage->x(), baseImage->y(), baseImage->width(), baseImage->height()};
     clip(&window);  // the skyline is wider, which would show during the zoom
     part("bigSecrCard", nullptr);
     btnOk->onClick = {this, &BasePanel::close};
 }
 
-void CharGetNewPanel::showWelcome(bool shown)
-{
-    for (Component* part :
-         std::initializer_list<Component*>{podium.get(), effect.get(), titleBg.get(), newName.get(), newTitle.get(), btnOk.get()})
-        part->visible(shown);
-}
+void CharGetNewPanel::showWelcome(bool shown) { setVisible(shown, podium, effect, titleBg, newName, newTitle, btnOk); }
 
 void CharGetNewPanel::setData(const Newcomer& newcomer)
 {
@@ -91,14 +85,14 @@ void CharGetNewPanel::removeCard()
     if (!card_) return;
     settling_.stop();
     engine::Tween::stopAll(card_.get());
-    std::exchange(card_, nullptr)->destroy();
+    discard(card_);
     part("bigSecrCard", nullptr);
 }
 
 void CharGetNewPanel::clearEffect()
 {
-    if (burst_) std::exchange(burst_, nullptr)->destroy();
-    if (role_) std::exchange(role_, nullptr)->destroy();
+    discard(burst_);
+    discard(role_);
 }
 
 void CharGetNewPanel::destroy()

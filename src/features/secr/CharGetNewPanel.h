@@ -6,7 +6,7 @@
 
 struct Newcomer;
 
-class CharGetNewPanel : public CharGetNewBasePanel {
+class CharGetNewPanel : public PromptPanel<CharGetNewBasePanel> {
 public:
     void setData(const Newcomer& newcomer);  // her card comes, above everything
     void showWelcome(bool shown);            // all that waits behind the card

@@ -7,9 +7,6 @@
 
 DEFINE_SCREEN(charGetNewView, CharGetNewView)
 
-Ref<BasePanel> CharGetNewView::makePanel() { return make<CharGetNewPanel>(); }
-CharGetNewPanel& CharGetNewView::panel() { return static_cast<CharGetNewPanel&>(*basePanel()); }
-
 void CharGetNewView::setData(const Value& secretary, bool isHave, int32_t chipNum)
 {
     using namespace SecrConst;

@@ -17,7 +17,7 @@ struct Newcomer {
 //
 //     View::charGetNewView().show();
 //     View::charGetNewView().setData(secretary);
-class CharGetNewView : public PanelView {
+class CharGetNewView : public PanelScreen<class CharGetNewPanel> {
 public:
     static constexpr uint32_t UID = 4206410;  // of its layout: the popup of rewards waits while such a panel is under way
 
@@ -25,8 +25,6 @@ public:
     void setData(const SecrInfoData& secretary, bool isHave = false, int32_t chipNum = -1);
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class CharGetNewPanel& panel();
     void opened() override;
     void settled() override;
     void closing() override;

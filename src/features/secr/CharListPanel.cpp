@@ -2,6 +2,8 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/utils/DataUtil.h"
+#include "core/utils/StringUtils.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/typeTabs.h"
 #include "model/orders.h"
@@ -28,19 +30,11 @@ std::vector<Value> charListRows(int tab)
     Order::battlePower(employed);
     Order::ownFrags(others);
 
-    std::vector<Value> rows;
-    const auto append = [&rows](const std::vector<Value>& group) {
-        for (const Value& her : group) {
-            if (rows.empty() || rows.back().is<CellStyleData>() || rows.back().size() == BcCharCell::PROXY_NUM)
-                rows.push_back(Value::list());
-            rows.back().push(her);
-        }
-    };
-    append(recruitable);
-    append(employed);
-    if (!others.empty()) rows.push_back(Value::of(CellStyleData()));
-    append(others);
-    return rows;
+    std::vector<Value> sequence = std::move(recruitable);
+    sequence.insert(sequence.end(), employed.begin(), employed.end());
+    if (!others.empty()) sequence.push_back(Value::of(CellStyleData()));
+    sequence.insert(sequence.end(), others.begin(), others.end());
+    return DataUtil::getDoubleDimensionalArr(sequence, BcCharCell::PROXY_NUM);
 }
 
 }  // namespace
@@ -56,7 +50,7 @@ void CharListPanel::configUI()
 void CharListPanel::setData()
 {
     const SecrController& store = Controller::secr();
-    countText->text(getLang("OwnChar", {toText(store.haveSecrNum()) + "/" + toText(store.secrTotalNum())}));
+    countText->text(getLang("OwnChar", {StringUtils::outOf(store.haveSecrNum(), store.secrTotalNum())}));
     typeChoose->select(0);
     fill(0);
 }
@@ -67,8 +61,7 @@ void CharListPanel::fill(int tab)
     static bool isFirstOpen = true;
     rows_ = charListRows(tab);
     const size_t atOnce = std::exchange(isFirstOpen, false) ? std::min(INIT_SHOW_NUM, rows_.size()) : rows_.size();
-    listMain->dataProvider(std::vector(rows_.begin(), rows_.begin() + ptrdiff_t(atOnce)));
-    listMain->updateListPositionByPosition(0);
+    listMain->showFromTop(std::vector(rows_.begin(), rows_.begin() + ptrdiff_t(atOnce)));
     if (atOnce < rows_.size()) Core::addToFrameProcessList({this, &CharListPanel::addNextRow});
 }
 

@@ -8,9 +8,6 @@
 
 DEFINE_SCREEN(charListView, CharListView)
 
-Ref<BasePanel> CharListView::makePanel() { return make<CharListPanel>(); }
-CharListPanel& CharListView::panel() { return static_cast<CharListPanel&>(*basePanel()); }
-
 void CharListView::request()
 {
     hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {this, &CharListView::listArrived});

@@ -2,13 +2,11 @@
 #include "core/ui/panels/PanelView.h"
 
 // All secretaries: those who can be recruited, the company's own, and those whose fragments are still to be collected.
-class CharListView : public PanelView {
+class CharListView : public PanelScreen<class CharListPanel> {
 public:
     engine::DisplayObject* entryOf(int32_t tmpId);  // for the tutorial; null while she is not in view
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class CharListPanel& panel();
     void request() override;
     void opened() override;
     void listArrived(Notification& note);

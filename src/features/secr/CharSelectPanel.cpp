@@ -44,7 +44,7 @@ class CharSelectCell : public BcCharSelectSkyBaseCell {
         faceGroup_faceGlay->visible(isTaken_);
         faceGroup_charState->visible(isTaken_);
         faceGroup_charState->text(getLang(isDeath ? "lang_51" : "lang_88"));
-        faceGroup_charName->text(SecrConst::getSecrName(her[SecrConst::NAME].text(), her[SecrConst::QUALITY].integer()));
+        faceGroup_charName->text(SecrConst::getSecrName(her));
         faceGroup_charName->visible(!isTower);  // the bars stand there
         head_->isShowFaceHPbar(isTower);
         head_->isShowFaceEnergybar(isTower);
@@ -71,8 +71,6 @@ class CharSelectCell : public BcCharSelectSkyBaseCell {
 
 void CharSelectPanel::configUI()
 {
-    panelType(PanelType::prompt);
-    panelEffectType = PanelEffect::zoom;
     charList->setCellRender<CharSelectCell>();
     typeChoose->onClick = [this] { fill(typeChoose->selectedIndex()); };
 }
@@ -88,8 +86,7 @@ void CharSelectPanel::fill(int tab)
     std::vector<Value> entries = secretariesOfTab(Controller::secr().haveSecrList(), tab);
     Order::battlePower(entries);
     entries.insert(entries.begin(), CharSelectView::EMPTY_PLACE);
-    charList->dataProvider(entries);
-    charList->updateListPositionByPosition(0);
+    charList->showFromTop(entries);
 }
 
 int CharSelectPanel::getSecrIndexByTempId(int32_t tmpId) const

@@ -1,7 +1,7 @@
 #pragma once
 #include "layouts/char_selectsky.h"
 
-class CharSelectPanel : public CharSelectskyBasePanel {
+class CharSelectPanel : public PromptPanel<CharSelectskyBasePanel> {
 public:
     void setData();                                 // from the store: the first tab, from its top
     int getSecrIndexByTempId(int32_t tmpId) const;  // the empty place is 0; -1 when the tab does not show her

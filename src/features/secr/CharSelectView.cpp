@@ -5,9 +5,6 @@
 
 DEFINE_SCREEN(charSelect, CharSelectView)
 
-Ref<BasePanel> CharSelectView::makePanel() { return make<CharSelectPanel>(); }
-CharSelectPanel& CharSelectView::panel() { return static_cast<CharSelectPanel&>(*basePanel()); }
-
 void CharSelectView::opened()
 {
     hear(NotificationConst::NOTIFY_UPDATE_STAGE_PARTY, {this, &CharSelectView::close});

@@ -3,14 +3,12 @@
 
 // Asks who is to take a place in the party that is being edited. The answer is NOTIFY_UPDATE_STAGE_PARTY with the
 // secretary of the store or EMPTY_PLACE, the index of that entry, and false.
-class CharSelectView : public PanelView {
+class CharSelectView : public PanelScreen<class CharSelectPanel> {
 public:
     static constexpr char EMPTY_PLACE[] = "kong";
 
     engine::DisplayObject* entryOf(int32_t tmpId);  // for the tutorial; null while she is not in view
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class CharSelectPanel& panel();
     void opened() override;
 };

@@ -4,6 +4,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/sound/SoundManager.h"
+#include "core/utils/DataUtil.h"
 #include "features/growth/CharBaseView.h"
 #include "features/growth/CharRankupResultView.h"
 #include "features/growth/CharStarupResultView.h"
@@ -16,13 +17,6 @@
 DEFINE_CONTROLLER(secr, SecrController)
 
 namespace {
-
-Value sharedItems(const std::vector<ItemInfoData>& items)
-{
-    Value list = Value::list();
-    for (const ItemInfoData& item : items) list.push(Value::of(item));
-    return list;
-}
 
 template <class Row> std::vector<int32_t> idsOfRows(const std::vector<Row>& rows)
 {
@@ -158,8 +152,8 @@ void SecrController::keep(const SecrInfoData& secretary)
         {NAME, secretary.name},
         {ICON, secretary.icon},
         {CARD, secretary.card},
-        {ITEMS, sharedItems(secretary.items)},
-        {FRAGS, sharedItems(secretary.frags)},
+        {ITEMS, DataUtil::listOf(secretary.items)},
+        {FRAGS, DataUtil::listOf(secretary.frags)},
         {TMPID, secretary.tmpId},
         {JOBNEEDMONEYCNT, secretary.jobNeedMoneyCnt},
         {DESC, secretary.desc},

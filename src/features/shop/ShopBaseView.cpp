@@ -13,9 +13,6 @@
 
 DEFINE_SCREEN(shopBaseView, ShopBaseView)
 
-Ref<BasePanel> ShopBaseView::makePanel() { return make<ShopBasePanel>(); }
-ShopBasePanel& ShopBaseView::panel() { return static_cast<ShopBasePanel&>(*basePanel()); }
-
 void ShopBaseView::request()
 {
     hear(NotificationConst::OPEN_SHOP, {this, &ShopBaseView::showShop});

@@ -2,17 +2,13 @@
 #include "core/ui/panels/PanelView.h"
 #include "model/ShopConst.h"
 
-class ShopBasePanel;
-
 // The shops, one at a time. It opens when the goods have come, and then offers to buy the bag's junk.
-class ShopBaseView : public PanelView {
+class ShopBaseView : public PanelScreen<class ShopBasePanel> {
 public:
     // The one that show() asks for. Paging does not change it, and it decides where closing leads.
     int32_t shopId = ShopConst::SHOP_ID_1;
 
 private:
-    Ref<BasePanel> makePanel() override;
-    ShopBasePanel& panel();
     void request() override;
     void closing() override;
 

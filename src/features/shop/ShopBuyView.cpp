@@ -21,8 +21,6 @@ void showPriceOf(const ShopData& goods, const Ref<SkinImage>& icon, Text& amount
 
 void ShopBuyPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     selectItem_spiritNeedchar_needList->setCellRender<CharSelectBaseCell>();
     selectItem_btnBuy->onClick = {this, &ShopBuyPanel::buy};
     selectItem_btnClose->onClick = {this, &BasePanel::close};

@@ -4,7 +4,7 @@
 #include "layouts/shop_buy.h"
 
 // One slot with its price, and the secretaries who need it. The button asks for it whatever the player has.
-class ShopBuyPanel : public ShopBuyBasePanel {
+class ShopBuyPanel : public DialogPanel<ShopBuyBasePanel> {
 public:
     void setData(const ShopData& goods);
 

@@ -34,8 +34,6 @@ void showProceeds(const std::vector<Value>& stacks, int32_t currency, SkinImage&
 
 void ShopSalesPanel::configUI()
 {
-    panelType(PanelType::dialog);
-    panelEffectType = PanelEffect::zoom;
     salesItem_saleList->setCellRender<BcSalesCell>();
     salesItem_btnSales->onClick = [this] {
         ShopCGMessage::CG_SHOP_ITEM_SELL_AUTO();

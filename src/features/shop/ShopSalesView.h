@@ -3,7 +3,7 @@
 #include "layouts/shop_sales.h"
 
 // The bag's junk and what it would bring. The button names no item: the server sells by its own rule.
-class ShopSalesPanel : public ShopSalesBasePanel {
+class ShopSalesPanel : public DialogPanel<ShopSalesBasePanel> {
 public:
     void setData(const std::vector<Value>& salesList);  // of ItemInfoData
 

@@ -8,12 +8,8 @@
 
 DEFINE_SCREEN(tipsNormalCharView, TipsNormalCharView)
 
-struct TipsNormalCharPanel : TipsNormalCharBasePanel {
-    void configUI() override
-    {
-        panelType(PanelType::dialog);
-        panelEffectType = PanelEffect::zoom;
-    }
+class TipsNormalCharPanel : public DialogPanel<TipsNormalCharBasePanel> {
+public:
     void setData(const CompanyInfoData& company)
     {
         companyName->text(company.name);
@@ -23,5 +19,4 @@ struct TipsNormalCharPanel : TipsNormalCharBasePanel {
     }
 };
 
-Ref<BasePanel> TipsNormalCharView::makePanel() { return make<TipsNormalCharPanel>(); }
-void TipsNormalCharView::setData(const CompanyInfoData& company) { cast<TipsNormalCharPanel>(basePanel())->setData(company); }
+void TipsNormalCharView::setData(const CompanyInfoData& company) { panel().setData(company); }

@@ -3,10 +3,7 @@
 #include "model/units.h"
 
 // Another player's company in a few words.
-class TipsNormalCharView : public PanelView {
+class TipsNormalCharView : public PanelScreen<class TipsNormalCharPanel> {
 public:
     void setData(const CompanyInfoData& company);
-
-private:
-    Ref<BasePanel> makePanel() override;
 };

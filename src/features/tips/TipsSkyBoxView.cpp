@@ -6,17 +6,6 @@
 
 DEFINE_SCREEN(tipsSkyBoxView, TipsSkyBoxView)
 
-struct TipsSkyBoxPanel : TipsSkyBoxBasePanel {
-    void configUI() override
-    {
-        panelType(PanelType::dialog);
-        panelEffectType = PanelEffect::zoom;
-    }
-};
+class TipsSkyBoxPanel : public DialogPanel<TipsSkyBoxBasePanel> {};
 
-Ref<BasePanel> TipsSkyBoxView::makePanel() { return make<TipsSkyBoxPanel>(); }
-
-void TipsSkyBoxView::setData(const PveStageInfoData& floor)
-{
-    cast<TipsSkyBoxPanel>(basePanel())->moneyNum->text(std::to_string(floor.moneyCnt));
-}
+void TipsSkyBoxView::setData(const PveStageInfoData& floor) { panel().moneyNum->text(std::to_string(floor.moneyCnt)); }

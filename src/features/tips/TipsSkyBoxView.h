@@ -4,10 +4,7 @@
 struct PveStageInfoData;
 
 // What a chest of the tower holds.
-class TipsSkyBoxView : public PanelView {
+class TipsSkyBoxView : public PanelScreen<class TipsSkyBoxPanel> {
 public:
     void setData(const PveStageInfoData& floor);
-
-private:
-    Ref<BasePanel> makePanel() override;
 };

@@ -9,6 +9,7 @@
 #include "features/tower/SkyscraperStageInfoView.h"
 #include "features/tower/TowerEnemyData.h"
 #include "features/tower/TowerMessage.h"
+#include "widgets/parts.h"
 
 namespace {
 
@@ -24,10 +25,10 @@ void BcSkyscraperMapCell::configUI()
     skyScraperM->loadbg(URLConst::getMapPath("skyScraper_M"), Global::STAGE_MAP_WIDTH, CELL_MAX_HEIGTH);
     for (int32_t i = 0; Floor & floor : floors_) {
         const std::string index = std::to_string(i++);
-        floor.button = getComponent<ImageButton>(styleName() + ".stage_" + index);
-        floor.number = getComponent<Text>(styleName() + ".number_" + index);
-        floor.closedChest = getComponent<ImageButton>(styleName() + ".box_" + index);
-        floor.openChest = getComponent<ImageButton>(styleName() + ".box_" + index + "_n");
+        floor.button = named<ImageButton>("stage_" + index);
+        floor.number = named<Text>("number_" + index);
+        floor.closedChest = named<ImageButton>("box_" + index);
+        floor.openChest = named<ImageButton>("box_" + index + "_n");
 
         floor.button->onClick = [&floor] {
             if (floor.stage.id <= Controller::pve().stageCur) View::skyscraperStageInfoView().toggle(floor.stage.id);
@@ -90,5 +91,5 @@ void BcSkyscraperMapCell::pointAt(const Component& target)
 void BcSkyscraperMapCell::stopArrowEffect()
 {
     if (arrow_) arrow_->stop();
-    if (glow_) std::exchange(glow_, nullptr)->destroy();
+    discard(glow_);
 }

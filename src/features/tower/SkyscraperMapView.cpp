@@ -62,9 +62,6 @@ private:
     ChapterData tower_;
 };
 
-Ref<BasePanel> SkyscraperMapView::makePanel() { return make<SkyscraperMapPanel>(); }
-SkyscraperMapPanel& SkyscraperMapView::panel() { return static_cast<SkyscraperMapPanel&>(*basePanel()); }
-
 void SkyscraperMapView::request()
 {
     if (hasChapter_) return open();

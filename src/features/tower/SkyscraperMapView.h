@@ -4,13 +4,11 @@
 struct ChapterData;
 
 // The tower's floors with their chests. It opens when the tower's chapter has come.
-class SkyscraperMapView : public PanelView {
+class SkyscraperMapView : public PanelScreen<class SkyscraperMapPanel> {
 public:
     void onShowPanel(const ChapterData& tower);
 
 private:
-    Ref<BasePanel> makePanel() override;
-    class SkyscraperMapPanel& panel();
     void request() override;
     void opened() override;
     void closing() override;

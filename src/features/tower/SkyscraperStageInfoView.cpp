@@ -10,7 +10,7 @@
 
 DEFINE_SCREEN(skyscraperStageInfoView, SkyscraperStageInfoView)
 
-class SkyscraperStageInfoPanel : public SkyscraperStageInfoBasePanel {
+class SkyscraperStageInfoPanel : public DialogPanel<SkyscraperStageInfoBasePanel> {
 public:
     void setData(int32_t stageId, const TowerEnemyData& company)
     {
@@ -32,8 +32,6 @@ public:
 private:
     void configUI() override
     {
-        panelType(PanelType::dialog);
-        panelEffectType = PanelEffect::zoom;
         head_ = make<SecretaryHeadProxy>(faceGroup);
         team_ = make<Team>(*teamGroup, "base_defencer");
         btnChallenge->onClick = [] { TowerCGMessage::CG_TOWER_DEPLOY(); };
@@ -52,8 +50,6 @@ private:
     Ref<Team> team_;
 };
 
-Ref<BasePanel> SkyscraperStageInfoView::makePanel() { return make<SkyscraperStageInfoPanel>(); }
-
 void SkyscraperStageInfoView::toggle(int32_t stageId)
 {
     if (isOpen()) return;
@@ -69,6 +65,6 @@ void SkyscraperStageInfoView::request()
 
 void SkyscraperStageInfoView::showEnemy(const Notification& note)
 {
-    cast<SkyscraperStageInfoPanel>(basePanel())->setData(stageId_, note.args[0].as<TowerEnemyData>());
+    panel().setData(stageId_, note.args[0].as<TowerEnemyData>());
     open();
 }

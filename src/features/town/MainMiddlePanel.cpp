@@ -5,6 +5,7 @@
 #include "features/town/FunctionList.h"
 #include "model/NewEventConst.h"
 #include "model/login.h"
+#include "widgets/parts.h"
 
 void MainMiddlePanel::configUI()
 {
@@ -24,10 +25,7 @@ void MainMiddlePanel::leaveOutCharge()
     btnSmall2Dot->x(btnSmall1Dot->x());
 }
 
-void MainMiddlePanel::hideDots()
-{
-    for (const auto& dot : {btnSmall0Dot, btnSmall1Dot, btnSmall2Dot}) dot->visible(false);
-}
+void MainMiddlePanel::hideDots() { setVisible(false, btnSmall0Dot, btnSmall1Dot, btnSmall2Dot); }
 
 // A list that does not name a dot of this bar puts it out.
 void MainMiddlePanel::updateDots(const Notification& note)

@@ -6,6 +6,7 @@
 #include "features/login/LoginController.h"
 #include "model/BuildConst.h"
 #include "model/NewEventConst.h"
+#include "widgets/parts.h"
 
 DEFINE_SCREEN(mainScene, MainSceneView)
 
@@ -72,7 +73,4 @@ void MainSceneView::show()
     View::switchScene(*this);
 }
 
-void MainSceneView::destroy()
-{
-    if (scene_) std::exchange(scene_, nullptr)->destroy();
-}
+void MainSceneView::destroy() { discard(scene_); }

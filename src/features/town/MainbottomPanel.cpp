@@ -3,13 +3,14 @@
 #include "core/mvc/Core.h"
 #include "features/town/FunctionList.h"
 #include "model/NewEventConst.h"
+#include "widgets/parts.h"
 
 void MainbottomPanel::configUI()
 {
     buttons_ = {btnHome, btnChar, btnBag, btnCompose, btnEveryday, btnMission};
     for (int32_t index = 0; const auto& button : buttons_)
         button->onClick = [index = index++] { FunctionList::showMainBottomFunction(index); };
-    for (const auto& dot : {charDot, everydayDot, missionDot}) dot->visible(false);
+    setVisible(false, charDot, everydayDot, missionDot);
     Core::subscribeNotification(NotificationConst::NOTIFY_NEW_EVENT_CLIENT, {this, &MainbottomPanel::updateDot});
 }
 

@@ -7,7 +7,7 @@ class MainbottomPanel : public MainDownBasePanel {
 public:
     // Empty when there is no such button.
     Ref<ImageButton> getBtnByIndex(int32_t index) const;
-    Ref<ImageButton> getBtn(const std::string& id) const { return getComponent<ImageButton>("main_down." + id); }
+    Ref<ImageButton> getBtn(const std::string& id) const { return named<ImageButton>(id); }
 
 private:
     void configUI() override;

@@ -80,7 +80,7 @@ void MaintopPanel::setData()
     showWithPulse(companyLv, "Lv." + toText(human.level()));
     showWithPulse(moneyText, toText(human.gold()));
     showWithPulse(diamondText, toText(human.diamond()));
-    showWithPulse(powerText, toText(human.currentPhy()) + "/" + toText(human.maxPhy()));
+    showWithPulse(powerText, StringUtils::outOf(human.currentPhy(), human.maxPhy()));
     companyExp->num(double(human.exp()) / human.levelNeedExp());
     powerBar->num(double(human.currentPhy()) / human.maxPhy());
     if (human.icon().empty()) return;  // nobody has logged in

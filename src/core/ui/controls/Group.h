@@ -19,6 +19,12 @@ public:
     // The same as its own kind; empty when there is none, or when it is of another kind.
     template <class Kind> Ref<Kind> getComponent(std::string_view path) const { return cast<Kind>(getComponent(path)); }
 
+    // By the path below this group: "main_list".
+    template <class Kind = Group> Ref<Kind> named(const std::string& path) const
+    {
+        return getComponent<Kind>(styleName() + "." + path);
+    }
+
     void autoFillComponents(const Style& style);  // builds the children that the style lists
     void destroy() override;
 

@@ -5,6 +5,7 @@
 
 #include "core/ui/controls/BaseCell.h"
 #include "core/ui/controls/Scroller.h"
+#include "core/utils/DataUtil.h"
 #include "engine/display/Tween.h"
 
 // A list that scrolls. Only the rows in view have cells. It keeps using the caller's own Value list: after
@@ -27,9 +28,12 @@ public:
     void dataProvider(Value rows);
     template <class Row> void dataProvider(const std::vector<Row>& rows)  // copies of these
     {
-        Value list = Value::list();
-        for (const Row& row : rows) list.push(Value::from(row));
-        dataProvider(std::move(list));
+        dataProvider(DataUtil::listOf(rows));
+    }
+    template <class Rows> void showFromTop(const Rows& rows)
+    {
+        dataProvider(rows);
+        updateListPositionByPosition(0);
     }
     const Value& dataProvider() const { return rows_; }
     void refresh();                                // the list's content is new

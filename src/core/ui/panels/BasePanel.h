@@ -51,3 +51,14 @@ private:
     State state_ = State::closed;
     PanelType type_ = PanelType::page;
 };
+
+// A layout's panel that zooms in over a page, and the same over a dialog.
+template <class Layout, PanelType type = PanelType::dialog> class DialogPanel : public Layout {
+public:
+    DialogPanel()
+    {
+        this->panelType(type);
+        this->panelEffectType = PanelEffect::zoom;
+    }
+};
+template <class Layout> using PromptPanel = DialogPanel<Layout, PanelType::prompt>;

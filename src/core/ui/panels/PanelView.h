@@ -66,6 +66,7 @@ private:
     bool isEnding_ = false;  // inside closing() or closed()
 };
 
+// A panel that only its screen uses may stand in that screen's source: PanelScreen<class ArenaRulePanel>.
 template <class Panel> class PanelScreen : public PanelView {
 public:
     Panel& panel() { return static_cast<Panel&>(*basePanel()); }
