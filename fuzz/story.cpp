@@ -1,0 +1,72 @@
+// A story file, played with the sample art and tapped to its end; the bytes also say how long each tap waits.
+// Words for the fuzzer: -dict=fuzz/story.dict
+#include <cstdio>
+#include <cstdlib>
+
+#include "core/mvc/registry.h"
+#include "core/ui/panels/Screen.h"
+#include "devkit/driver/SampleContent.h"
+#include "devkit/paths.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Loop.h"
+#include "engine/display/Stage.h"
+#include "engine/system/Window.h"
+#include "features/story/StoryController.h"
+
+namespace {
+
+constexpr double pausesMs[] = {0, 33, 33, 33, 100, 400, 6000};
+
+[[noreturn]] void fail(const std::string& what, const std::string& detail = "")
+{
+    std::fprintf(stderr, "%s %s\n", what.c_str(), detail.c_str());
+    std::abort();
+}
+
+struct Theatre {
+    Theatre()
+    {
+        loadContent(paths::content());
+        engine::setErrorHandler(fail);
+    }
+
+    void frame(double ms)
+    {
+        clock.advance(ms);
+        engine::Loop::instance().step(ms / 1000);
+    }
+
+    engine::Window window{{"story", 640, 1136, true}};
+    engine::Clock::Manual clock;
+    Ref<StoryController> story = make<StoryController>(make<StoryStage>());
+};
+
+bool isCovered() { return View::screen().guide->childCount() > 0; }
+
+void tap()
+{
+    for (auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) engine::Stage::instance().touch(phase, {320, 500});
+}
+
+}  // namespace
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
+{
+    static Theatre& theatre = *new Theatre;
+    const Xml file = Xml::parse(engine::asText({data, size}));
+    if (!file) return 0;
+
+    int ends = 0;
+    theatre.story->play(file, [&] { ++ends; });
+    while (!isCovered() && ends == 0) theatre.frame(33);  // its art loads; the fuzzer's timeout minds this
+    const size_t actions = StoryData::decode(file).actions.size();
+    for (size_t i = 0; i < actions && ends == 0; ++i) {
+        const uint8_t pace = data[size - 1 - i];
+        for (int frame = 0; frame < pace % 4; ++frame) theatre.frame(pausesMs[(pace + frame) % std::size(pausesMs)]);
+        tap();
+    }
+    if (ends != 1 || isCovered()) fail("A tap for each action has not ended the story.");
+    theatre.frame(6000);
+    if (ends != 1 || isCovered()) fail("The story has come back.");
+    return 0;
+}
