@@ -1,7 +1,9 @@
 // A story file, played with the sample art and tapped to its end; the bytes also say how long each tap waits.
-// Words for the fuzzer: -dict=fuzz/story.dict
+// Give the fuzzer -dict=fuzz/story.dict, and ASAN_OPTIONS=intercept_tls_get_addr=0 where the search for leaks trips
+// over the graphics driver's threads.
 #include <cstdio>
 #include <cstdlib>
+#include <random>
 
 #include "core/mvc/registry.h"
 #include "core/ui/panels/Screen.h"
@@ -16,6 +18,8 @@
 namespace {
 
 constexpr double pausesMs[] = {0, 33, 33, 33, 100, 400, 6000};
+constexpr const char* oddNumbers[] = {"",    "0",    "-1",    "2",     "0.01",   "900",        "99999",       "-99999", "1e9",
+                                      "1e30", "-1e30", "1e308", "-1e308", "1e-320", "2147483647", "-2147483648", "NaN",    "Infinity"};
 
 [[noreturn]] void fail(const std::string& what, const std::string& detail = "")
 {
@@ -49,6 +53,21 @@ void tap()
 }
 
 }  // namespace
+
+extern "C" [[gnu::weak]] size_t LLVMFuzzerMutate(uint8_t* data, size_t size, size_t limit);  // a replay has none
+
+// Changed bytes seldom make another number and mostly break the XML, so every other change swaps a whole number.
+extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t limit, unsigned seed)
+{
+    std::mt19937 random(seed);
+    std::string text(engine::asText({data, size}));
+    const size_t digit = text.find_first_of("0123456789", random() % (size + 1));
+    if (random() % 2 || digit == text.npos) return LLVMFuzzerMutate(data, size, limit);
+    const char* ofNumbers = "0123456789.-e";
+    const size_t start = text.find_last_not_of(ofNumbers, digit) + 1;
+    text.replace(start, text.find_first_not_of(ofNumbers, digit) - start, oddNumbers[random() % std::size(oddNumbers)]);
+    return text.copy(reinterpret_cast<char*>(data), limit);
+}
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {

@@ -69,6 +69,19 @@ TEST_F(StoryTest, ManyActionsAtOnceNeedNoStack)
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(StoryTest, AGroupRemovesWhatItNamesAtAnyDepth)
+{
+    std::string opening, closing;
+    for (int i = 0; i < 100000; ++i) {
+        opening += "<action>";
+        closing += "</action>";
+    }
+    play("<a target='1' dll='1'/><a target='2' dll='1'/><a ec='true'>" + opening + "<action target='1'/>" + closing +
+         "</a><a target='2' condition='click'/>");
+    EXPECT_FALSE(view->getTarget(1));
+    EXPECT_TRUE(view->getTarget(2));
+}
+
 TEST_F(StoryTest, NothingLeavesThePlayerBehindAStory)
 {
     for (const char* id : {"C_none", "../story/C_00_login_1", ""}) {

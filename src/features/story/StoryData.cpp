@@ -4,7 +4,7 @@
 
 namespace {
 
-StoryActionData decodeAction(const Xml& xml)
+StoryActionData decodeChange(const Xml& xml)
 {
     StoryActionData action;
     action.target = engine::textToInt(xml["target"]);
@@ -16,7 +16,20 @@ StoryActionData decodeAction(const Xml& xml)
     action.ec = xml["ec"] == "true";
     action.ease = xml["ease"];
     action.dll = engine::textToInt(xml["dll"]);
-    for (const Xml& nested : xml.children("action")) action.acAnimations.push_back(decodeAction(nested));
+    return action;
+}
+
+// Without recursion: a file may nest deeper than the stack reaches.
+StoryActionData decodeAction(const Xml& xml)
+{
+    StoryActionData action = decodeChange(xml);
+    for (const Xml& nested : xml.children("action")) action.acAnimations.push_back(decodeChange(nested));
+    for (std::vector<Xml> left{xml}; !left.empty();) {
+        const Xml one = std::move(left.back());
+        left.pop_back();
+        action.allTargets.push_back(engine::textToInt(one["target"]));
+        for (const Xml& nested : one.children("action")) left.push_back(nested);
+    }
     return action;
 }
 

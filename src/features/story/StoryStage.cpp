@@ -198,7 +198,6 @@ void StoryStage::actionEnd()
 
 void StoryStage::removeElementsOf(const StoryActionData& action)
 {
-    for (const StoryActionData& nested : action.acAnimations) removeElementsOf(nested);
-    if (const auto element = getTarget(action.target)) element->destroy();
-    uiDict_.erase(action.target);
+    for (const int32_t target : action.allTargets)
+        if (const auto entry = uiDict_.extract(target)) entry.mapped()->destroy();
 }
