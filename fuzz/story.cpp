@@ -18,8 +18,9 @@
 namespace {
 
 constexpr double pausesMs[] = {0, 33, 33, 33, 100, 400, 6000};
-constexpr const char* oddNumbers[] = {"",    "0",    "-1",    "2",     "0.01",   "900",        "99999",       "-99999", "1e9",
-                                      "1e30", "-1e30", "1e308", "-1e308", "1e-320", "2147483647", "-2147483648", "NaN",    "Infinity"};
+constexpr const char* oddNumbers[] = {"",       "0",      "-1",         "2",           "0.01",  "900",
+                                      "99999",  "-99999", "1e9",        "1e30",        "-1e30", "1e308",
+                                      "-1e308", "1e-320", "2147483647", "-2147483648", "NaN",   "Infinity"};
 
 [[noreturn]] void fail(const std::string& what, const std::string& detail = "")
 {

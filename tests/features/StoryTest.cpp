@@ -61,6 +61,20 @@ TEST_F(StoryTest, ATapCutsOneActionShort)
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(StoryTest, AGrowingBubbleTypesIntoItsFinalBox)
+{
+    story->play(Xml::parse("<story><ui><chatmsg id='1' bg='talkbox3_L' s9='x=55,y=30,w=192,h=2'/></ui><movie>"
+                           "<a target='1' dur='1' prop='w=150:360,h=50:140,dur=0.3' msg='一二三四五六七八九'/></movie></story>"),
+                {});
+    frames(4);
+    const auto bubble = cast<ChatMsg>(view->getTarget(1));
+    EXPECT_LT(bubble->width(), 200);
+    EXPECT_EQ(bubble->textField()->text(), "一二三四");
+    EXPECT_EQ(bubble->textField()->x(), 55);
+    EXPECT_EQ(bubble->textField()->width(), 258);
+    EXPECT_EQ(bubble->textField()->height(), 140);
+}
+
 TEST_F(StoryTest, ManyActionsAtOnceNeedNoStack)
 {
     std::string actions;

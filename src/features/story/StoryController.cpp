@@ -68,7 +68,6 @@ void StoryController::load(const std::string& id)
     const std::string url = URLConst::getStory(id);
     if (!isStoryId(id)) return loadFailed(url);
     const auto loaded = [this, id, request = request_](FileItem& file) {
-        if (!file.xml) return file.refuse("not a story");
         storyDict_[id] = file.xml;
         if (request == request_) decode(file.xml);
     };

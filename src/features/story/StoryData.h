@@ -12,7 +12,7 @@ struct StoryActionData {
     bool autoclear = false;  // the element goes when its change is done
     bool ec = false;         // the elements of all its actions go when it ends
     std::string ease;
-    int32_t dll = 0;  // the template for an element that is not there yet
+    int32_t dll = 0;                            // the template for an element that is not there yet
     std::vector<StoryActionData> acAnimations;  // what they hold in turn is not played
     std::vector<int32_t> allTargets;            // its own and those within it, to any depth
 };
