@@ -1,6 +1,5 @@
 #include "features/growth/CharBaseView.h"
 
-#include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
 #include "features/growth/CharBasePanel.h"
 #include "features/growth/SpiritEquipView.h"
@@ -65,5 +64,4 @@ void CharBaseView::slotChanged()
 {
     panel().updateSecrData();
     View::spiritEquipView().close();
-    Alert::close();
 }

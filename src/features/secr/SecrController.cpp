@@ -198,6 +198,7 @@ void SecrController::sortSecrAllList()
 
 void SecrController::gc_secr_equip_item(const std::vector<SecrEquipItemInfoData>& states)
 {
+    Alert::close();  // also when the player has left her screen meanwhile
     for (const auto& [id, index, state] : states) {
         const Value slot = slotOf(id, index);
         if (slot.isNone()) continue;
