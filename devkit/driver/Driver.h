@@ -32,6 +32,7 @@
 //     kill                 the client ends at once, as when the system needs its memory
 // Chance (monkey.cpp)
 //     monkey N             N gestures out of the seed, with a server that makes trouble; then back to the town
+//     missed               prints the panels that no monkey has seen, and the requests that the server has not heard
 //
 // PATH is a component's full dotted layout path, or the name() of what code has made, or several of these, each
 // somewhere within the one before: buyOK_base.btn0. LIST[3].NAME is NAME in that list's row 3, which is scrolled

@@ -24,7 +24,9 @@ Action loginStep(Run& run, Words& words)
 {
     std::vector<Action> actions;
     if (!words.empty()) {
-        actions.push_back(step(run, "type accountInput.account_input " + words.word()));
+        const std::string account = words.word();
+        actions.push_back(once([&run, account] { run.account = account; }));
+        actions.push_back(step(run, "type accountInput.account_input " + account));
         actions.push_back(step(run, "type accountInput.password_input secret"));
     }
     for (const char* line : {"tap login_UI.Btn_login", "wait town", "gone waiting", "gone login_UI"})

@@ -6,10 +6,15 @@
 
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
+#include "core/ui/controls/Page.h"
+#include "core/ui/controls/Scroller.h"
+#include "core/ui/panels/EffectManager.h"
+#include "core/ui/panels/PanelView.h"
 #include "core/ui/panels/Screen.h"
 #include "devkit/driver/components.h"
 #include "devkit/driver/inspection.h"
 #include "devkit/driver/steps.h"
+#include "engine/base/log.h"
 #include "engine/display/Stage.h"
 #include "engine/text/TextInput.h"
 
@@ -18,16 +23,101 @@ using namespace engine;
 namespace script {
 namespace {
 
+constexpr int OUTING = 500;      // gestures between two ways home
 constexpr int MOST_TRIES = 150;  // gestures on the way home, a second apart: a fight may have to end first
 constexpr size_t LINES_TOLD = 25;
 
+constexpr const char* TEXTS[] = {"",
+                                 "ann",
+                                 "secret",
+                                 "0",
+                                 "-1",
+                                 "99999999999",
+                                 "10024",
+                                 "VIP980",
+                                 "晨光贸易",
+                                 "早安",
+                                 "<b>{0}</font>&",
+                                 "%s 😀 '\"\\",
+                                 "很长很长很长很长很长很长很长很长很长很长很长很长很长很长很长很长的名字"};
+
+constexpr const char* TROUBLES[] = {"delay 300", "delay 2000", "decline 1", "decline 2", "close"};
+
+// What happens to a company meanwhile, in the sample world. The gifts let it go on spending.
+constexpr const char* NEWS[] = {
+    "give coin:200000 diamond:1000 stamina:60",
+    "give arenaCoin:1000 towerCoin:1000 exp:300",
+    "give tie:3 umbrella:3 wallet:3 pen_1:3 glasses_1:3 shoe_1:3 watch_1:3 suit_1:3 piece_phone:9 reel_1:5 recipe_1:2",
+    "give manual_2:9 ticket_1:9 badge_lan:30 badge_amara:20 vase gift_1 coffee_1",
+    "grant exp:300 stamina:30",
+    "pay 4",
+    "mail 急件 请查收 coin:1 cake",
+    "say @tiger 1 早",
+    "say @cloud 3 在吗",
+    "broadcast",
+    "shop 2 60",
+    "guildApply @cat",
+    "guildVisit",
+    "guildExpel",
+    "tries 0"};
+
+bool isIn(SceneId id) { return View::screen().currentBg() && View::screen().currentBg()->sceneId == id; }
+bool isSceneInFront(SceneId id) { return isIn(id) && View::screen().panel->childCount() == 0; }
+
 bool isTownInFront()
 {
-    const Screen& screen = View::screen();
-    const Ref<BaseScene>& scene = screen.currentBg();
-    if (Data::state() != Data::State::inPlay || !scene || scene->sceneId != SceneId::town) return false;
-    return screen.panel->childCount() == 0 && isWithin(Stage::instance().hitTest(middleOf(stageBox())), scene.get());
+    if (Data::state() != Data::State::inPlay || !isSceneInFront(SceneId::town)) return false;
+    return isWithin(Stage::instance().hitTest(middleOf(stageBox())), View::screen().currentBg().get());
 }
+
+bool isSomethingUnderWay()
+{
+    return EffectManager::instance().isPlayingPanelEffect() || labelOf(*Stage::instance().hitTest({1, 1})) == "waiting";
+}
+
+// Where a touch may go.
+struct Aim {
+    DisplayObject* object;
+    std::string label, spot;
+};
+
+const Aim* called(const std::vector<Aim>& aims, std::string_view end)
+{
+    const auto found = std::find_if(aims.rbegin(), aims.rend(), [&](const Aim& aim) { return aim.label.ends_with(end); });
+    return found == aims.rend() ? nullptr : &*found;
+}
+
+// A control is as boring as it has been touched often, or as the least boring that its last touch brought up. So the monkey
+// tries all of a screen before it leaves, and finds its way back to the deepest dialogs.
+class Curiosity {
+public:
+    double boredom(const std::string& label) { return std::min(known_[label].touches, known_[label].beyond); }
+    void touch(const std::string& label)
+    {
+        last_ = &known_[label];
+        ++last_->touches;
+        last_->beyond = INFINITY;
+        before_ = seen_;
+    }
+    void see(const std::vector<Aim>& aims)
+    {
+        constexpr double WAY = 0.5;  // what it costs to go one screen further
+        seen_.clear();
+        for (const Aim& aim : aims) {
+            seen_.insert(aim.label);
+            if (last_ && !before_.contains(aim.label)) last_->beyond = std::min(last_->beyond, boredom(aim.label) + WAY);
+        }
+        last_ = nullptr;
+    }
+
+private:
+    struct Control {
+        double touches = 0, beyond = INFINITY;
+    };
+    std::map<std::string, Control> known_;  // by label
+    std::set<std::string> seen_, before_;
+    Control* last_ = nullptr;
+};
 
 // Makes up lines of a script and plays them, so that what it did can be read, and pasted into a script.
 class Monkey {
@@ -40,16 +130,25 @@ private:
     template <class List> auto oneOf(const List& list) { return list[size_t(below(double(std::size(list))))]; }
     void plan(std::string line, const std::string& remark = "") { planned_.emplace_back(std::move(line), remark); }
 
+    bool planNext();
     void planGesture();
-    void planTrouble();
     void planWayHome();
-    void planTap(const Touchable& target);
-    std::string spotIn(const Rect& box);
+    void planLogin(const std::vector<Aim>& aims);
+    void planTap(const Aim& aim) { plan("touch " + aim.spot, aim.label); }
+    std::vector<Aim> lookAround();
+    const Aim& choose(const std::vector<Aim>& aims);
+    Point spotIn(const Rect& box);
+    void serverDoes(const std::string& command);
+    void calmServer();
+    void noteScreens();
     void tell(const std::string& line);
 
     Run& run_;
     std::mt19937_64 chance_;
-    int gestures_, tries_ = 0;
+    int gestures_, made_ = 0, outing_ = 0, tries_ = 0;
+    int calmAt_ = 0;  // the gesture with which the server's trouble ends
+    Curiosity curiosity_;
+    bool isHasty_ = true;  // its next gesture does not wait for what the last one has begun
     std::deque<std::pair<std::string, std::string>> planned_;
     std::deque<std::string> told_;
     Action action_;
@@ -57,15 +156,8 @@ private:
 
 bool Monkey::play()
 {
-    if (!action_ && planned_.empty()) {
-        run_.isTimed = false;
-        if (tries_ > 0 && isTownInFront()) return true;
-        if (gestures_-- > 0)
-            planGesture();
-        else
-            planWayHome();
-        return false;
-    }
+    noteScreens();
+    if (!action_ && planned_.empty()) return !planNext();
     if (!action_) {
         const auto [line, remark] = planned_.front();
         planned_.pop_front();
@@ -76,79 +168,153 @@ bool Monkey::play()
     return false;
 }
 
+// False when it is at home for good.
+bool Monkey::planNext()
+{
+    run_.isTimed = false;
+    if (tries_ > 0 && isTownInFront()) {
+        if (made_ == gestures_) return false;
+        outing_ = tries_ = 0;
+    }
+    if (made_ == gestures_ || outing_ == OUTING) {
+        planWayHome();
+        return true;
+    }
+    if (!isHasty_ && isSomethingUnderWay()) {
+        isHasty_ = below(30) == 0;
+        action_ = pause(70);
+        return true;
+    }
+    ++made_;
+    ++outing_;
+    planGesture();
+    return true;
+}
+
+void Monkey::noteScreens()
+{
+    const PanelLayer& layer = *View::screen().panel;
+    for (size_t i = 0; i < layer.childCount(); ++i)
+        if (auto* panel = dynamic_cast<BasePanel*>(layer.child(i))) run_.visited.insert(panel->owner.get());
+}
+
 void Monkey::tell(const std::string& line)
 {
+    log(fmt::format("monkey {}: {}", made_, line));  // among the messages that it causes
     told_.push_back(line);
     if (told_.size() > LINES_TOLD) told_.pop_front();
-    run_.story = fmt::format("The monkey's last steps, with --seed {}:\n  {}\n", run_.seed, fmt::join(told_, "\n  "));
+    run_.story = fmt::format("The monkey's last steps, up to gesture {} with --seed {}:\n  {}\n", made_, run_.seed,
+                             fmt::join(told_, "\n  "));
 }
 
-std::string Monkey::spotIn(const Rect& box)
+// Unlike a script's step it may be refused: nobody is playing, or the company has no guild.
+void Monkey::serverDoes(const std::string& command)
+{
+    if (run_.tellServer && run_.tellServer(command).empty()) tell("server " + command);
+}
+
+void Monkey::calmServer()
+{
+    serverDoes("delay 0");
+    serverDoes("decline 0");
+}
+
+Point Monkey::spotIn(const Rect& box)
 {
     const double x = box.x + below(box.width), y = box.y + below(box.height);
-    return fmt::format("{:.0f},{:.0f}", std::ceil(x), std::ceil(y));
+    return {std::ceil(x), std::ceil(y)};
 }
 
-void Monkey::planTap(const Touchable& target) { plan("touch " + spotIn(target.box), labelOf(*target.object)); }
+// The stage itself, and all that a touch reaches.
+std::vector<Aim> Monkey::lookAround()
+{
+    std::vector<Touchable> targets = touchables();
+    targets.insert(targets.begin(), {&Stage::instance(), stageBox()});
+    std::vector<Aim> aims;
+    for (const auto& [object, box] : targets) {
+        for (int attempt = 0; attempt < 3; ++attempt) {
+            const Point at = spotIn(box);
+            if (!isWithin(Stage::instance().hitTest(at), object)) continue;
+            aims.push_back({object, labelOf(*object), fmt::format("{:.0f},{:.0f}", at.x, at.y)});
+            break;
+        }
+    }
+    return aims;
+}
+
+// Nearly always what promises most.
+const Aim& Monkey::choose(const std::vector<Aim>& aims)
+{
+    const Aim* best = &aims[size_t(below(double(aims.size())))];
+    double least = below(30) == 0 ? 0 : INFINITY;
+    for (const Aim& aim : aims) {
+        const double boredom = curiosity_.boredom(aim.label) + below(100) / 100.0;
+        if (boredom >= least) continue;
+        least = boredom;
+        best = &aim;
+    }
+    curiosity_.touch(best->label);
+    return *best;
+}
 
 void Monkey::planGesture()
 {
-    static const char* const texts[] = {"",           "ann",
-                                        "secret",     "0",
-                                        "-1",         "99999999999",
-                                        "晨光贸易",   "<b>{0}</font>&",
-                                        "%s 😀 '\"\\", "很长很长很长很长很长很长很长很长很长很长很长很长很长很长很长很长的名字"};
-    if (run_.tellServer && below(25) == 0) planTrouble();
-    std::vector<Touchable> targets = touchables();
-    targets.push_back({&Stage::instance(), stageBox()});
-    const Touchable target = oneOf(targets);
-    const std::string spot = spotIn(target.box), label = labelOf(*target.object);
-    const int kind = below(10);
-    if (dynamic_cast<TextInput*>(target.object)) {
-        plan("touch " + spot, label);
-        plan(std::string("write ") + oneOf(texts));
-    } else if (kind == 0) {
-        plan(fmt::format("hold {} {}", spot, 100 + below(1500)), label);
-    } else if (kind == 1) {
-        const int across = below(800) - 400, down = below(800) - 400;
-        plan(fmt::format("drag {} {} {}", spot, across, down), label);
-    } else {
-        plan((kind == 2 ? "doubletap " : "touch ") + spot, label);
+    if (calmAt_ == made_) calmServer();
+    if (below(60) == 0) {
+        serverDoes(oneOf(TROUBLES));
+        calmAt_ = made_ + 1 + below(20);
     }
-    if (below(2) == 0) plan(fmt::format("sleep {}", below(700)));  // else into the transition that it has begun
+    if (below(40) == 0) serverDoes(oneOf(NEWS));
+    const std::vector<Aim> aims = lookAround();
+    curiosity_.see(aims);
+    const Aim& aim = choose(aims);
+    const bool scrolls =
+        dynamic_cast<Scroller*>(aim.object) || dynamic_cast<Pager*>(aim.object) || dynamic_cast<BaseScene*>(aim.object);
+    const int kind = below(16);
+    if (called(aims, "login_UI.Btn_login") && kind < 4) {
+        planLogin(aims);
+    } else if (dynamic_cast<TextInput*>(aim.object)) {
+        planTap(aim);
+        plan(std::string("write ") + oneOf(TEXTS));
+    } else if (kind == 0) {
+        plan(fmt::format("hold {} {}", aim.spot, 100 + below(1500)), aim.label);
+    } else if (kind == 1 || (scrolls && kind > 4)) {
+        const int across = below(1000) - 500, down = below(1000) - 500;
+        plan(fmt::format("drag {} {} {}", aim.spot, across, down), aim.label);
+    } else {
+        plan((kind < 4 ? "doubletap " : "touch ") + aim.spot, aim.label);
+    }
+    if (isSceneInFront(SceneId::battle) && below(4) == 0) plan("sleep 5000");  // else it would leave every fight before its end
+    isHasty_ = below(5) == 0;
+    if (!isHasty_ || below(2) == 0) plan(fmt::format("sleep {}", 70 + below(200)));
 }
 
-void Monkey::planTrouble()
+void Monkey::planLogin(const std::vector<Aim>& aims)
 {
-    static const char* const troubles[] = {"delay 0", "delay 0", "delay 300", "delay 2000", "decline 1", "decline 2", "close"};
-    plan(std::string("server ") + oneOf(troubles));
+    for (const auto& [name, text] : {std::pair(".account_input", run_.account), {".password_input", "secret"}}) {
+        const Aim* input = called(aims, name);
+        if (!input) continue;
+        planTap(*input);
+        plan("write " + text);
+    }
+    planTap(*called(aims, "login_UI.Btn_login"));
 }
 
 // As a player would: by the buttons that lead out, and now and then by anything else.
 void Monkey::planWayHome()
 {
     if (tries_++ == MOST_TRIES) throw std::runtime_error("No touches lead back to the town.");
-    if (tries_ == 1 && run_.tellServer) {
-        plan("server delay 0");
-        plan("server decline 0");
+    if (tries_ == 1) {
+        calmServer();
+        return plan("sleep 2500");  // for what is under way
     }
-    const std::vector<Touchable> targets = touchables();
-    const auto called = [&](std::string_view end) {
-        return std::find_if(targets.rbegin(), targets.rend(), [&](auto& one) { return labelOf(*one.object).ends_with(end); });
-    };
-    if (tries_ == 1 || targets.empty()) return plan("sleep 2500");  // for what is under way
-    if (const auto close = called(".btn_close"); close != targets.rend() && below(4) > 0) {
+    const std::vector<Aim> aims = lookAround();
+    if (const Aim* close = called(aims, ".btn_close"); close && below(4) > 0)
         planTap(*close);
-    } else if (const auto login = called("login_UI.Btn_login"); login != targets.rend()) {
-        for (const auto& [input, text] : {std::pair(".account_input", "ann"), {".password_input", "secret"}}) {
-            if (called(input) == targets.rend()) continue;
-            planTap(*called(input));
-            plan(std::string("write ") + text);
-        }
-        planTap(*login);
-    } else {
-        planTap(oneOf(targets));
-    }
+    else if (called(aims, "login_UI.Btn_login"))
+        planLogin(aims);
+    else
+        planTap(oneOf(aims));
     plan("sleep 1000");
 }
 
@@ -162,8 +328,29 @@ Action monkeyStep(Run& run, Words& words)
     return inOrder({begin, [monkey = std::make_shared<Monkey>(run, int(words.number()))] { return monkey->play(); }, end});
 }
 
+Action missedStep(Run& run, Words&)
+{
+    return once([&run] {
+        std::string missed;
+        const auto screen = [&](const std::string& getter) {
+            const IView* view = View::find(getter);
+            if (dynamic_cast<const PanelView*>(view) && !run.visited.contains(view)) missed += " " + getter;
+        };
+        const auto request = [&](const std::string& name, MessageType id) {
+            if (run.timesHeard && name.starts_with("CG_") && run.timesHeard(id) == 0) missed += " " + name;
+        };
+#define SCREEN(getter, Class) screen(#getter);
+#define CONTROLLER(getter, Class)
+#include "core/mvc/getters.inc"
+#define MESSAGE(name, id) request(#name, MessageType::name);
+#include "core/net/messages.def"
+#undef MESSAGE
+        fmt::print(stderr, "missed:{}\n", missed);
+    });
+}
+
 }  // namespace
 
-Steps monkeySteps() { return {{"monkey", monkeyStep}}; }
+Steps monkeySteps() { return {{"monkey", monkeyStep}, {"missed", missedStep}}; }
 
 }  // namespace script

@@ -8,6 +8,8 @@
 #include "devkit/driver/Driver.h"
 #include "engine/base/geometry.h"
 
+class IView;
+
 // What the steps of a script are made of. A new step is a row in the table of its subject, and a line in Driver.h.
 namespace script {
 
@@ -37,6 +39,8 @@ private:
 struct Run : Driver::Setting {
     bool allows(const std::string& mistake) const;
 
+    std::string account = "ann";     // of the last `login`
+    std::set<const IView*> visited;  // the screens that a monkey has seen
     std::vector<std::string> allowed;
     std::set<std::string> unseen;        // paths of `gone` steps that nothing has answered to so far
     std::map<MessageType, int> counted;  // messages, by `sent` steps

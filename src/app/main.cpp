@@ -71,8 +71,11 @@ int run(const Options& options)
     if (options.seed) seedRandom(*options.seed);
     files::setRoots(options.assets, options.storage);
     // Never closed: the system takes it back, and graphics drivers leak when they are unloaded.
-    static Window& window =
-        *new Window({.title = "Card company", .width = options.width, .height = options.height, .anyShape = options.anyShape});
+    static Window& window = *new Window({.title = "Card company",
+                                         .width = options.width,
+                                         .height = options.height,
+                                         .anyShape = options.anyShape,
+                                         .drawsEvery = options.drawsEvery});
     Loop::instance().fast(options.fast);
 #ifdef WITH_DRIVER
     Phone{options.memory, options.wifi}.start();

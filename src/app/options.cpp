@@ -21,6 +21,7 @@ constexpr const char* usage = R"(client [option value]...
   --wifi 0|1       whether it is on Wi-Fi; else it is
   --seed N         the same chance in every run
   --clock fast     frames as quickly as they can be drawn, each counting 33 ms
+  --draw N         only one of N frames is drawn
   --serve DIR      have a development server of its own, with this world
   --overlay FILE   lay this over that world; may be repeated
   --date WHEN      with that server it is 2025-06-18T12:00 in China at the start, or this
@@ -96,6 +97,8 @@ Options Options::read(int count, char** arguments)
             known = parse(value, options.seed.emplace());
         else if (name == "--clock")
             known = parseSwitch(value, "fast", "real", options.fast);
+        else if (name == "--draw")
+            known = parse(value, options.drawsEvery) && options.drawsEvery >= 1;
         else if (name == "--serve")
             options.serve = value;
         else if (name == "--overlay")

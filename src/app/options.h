@@ -13,6 +13,7 @@ struct Options {
     bool wifi = true;               // likewise
     std::optional<uint64_t> seed;
     bool fast = false;
+    int drawsEvery = 1;                 // of so many frames one is drawn
     std::string serve;                  // the folder of a world for a development server in this process
     std::vector<std::string> overlays;  // files laid over it
     std::string drive;                  // a script's file

@@ -82,6 +82,7 @@ struct Window::State : Object {
     std::unique_ptr<Renderer> renderer;
     Renderer::Surface surface;  // the stage's place in the window
     double unit = 1;            // pixels for each of the window system's own units
+    int drawsEvery = 1;
     bool offscreen = false, anyShape = false, over = false;
 };
 
@@ -125,6 +126,7 @@ Window::Window(const Options& options) : state_(std::make_unique<State>())
     if (options.offscreen || !hasDisplay()) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     state_->open(options);
     state_->anyShape = options.anyShape;
+    state_->drawsEvery = options.drawsEvery;
     SDL_StopTextInput();
     SDL_GL_SetSwapInterval(0);  // the loop keeps the time
     state_->renderer = std::make_unique<Renderer>();
@@ -196,7 +198,7 @@ void Window::State::quit()
 
 void Window::State::draw()
 {
-    if (!std::exchange(Renderer::stale, false)) return;
+    if (Loop::instance().turns() % drawsEvery != 0 || !std::exchange(Renderer::stale, false)) return;
     surface.unseen = offscreen;  // until somebody takes a picture
     paint();
     surface.unseen = false;

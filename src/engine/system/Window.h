@@ -15,6 +15,7 @@ public:
         int width = 640, height = 960;  // pixels
         bool offscreen = false;         // also where there is no display
         bool anyShape = false;          // the stage takes the window's shape on a desktop too
+        int drawsEvery = 1;             // of so many frames one is drawn
     };
     explicit Window(const Options& options);  // throws std::runtime_error with a sentence for the user
     Window(const Window&) = delete;
