@@ -13,9 +13,3 @@ void InputGiftPanel::configUI()
 }
 
 void InputGiftPanel::entered(const std::string& code) { CompanyCGMessage::CG_EXCHANGE(code); }
-
-void InputGiftView::show()
-{
-    if (isActive()) return close();
-    PanelView::show();
-}

@@ -10,5 +10,5 @@ class InputGiftPanel : public TextDialogPanel<InputGiftBasePanel> {
 
 class InputGiftView : public TextDialog<InputGiftPanel> {
 public:
-    void show() override;  // or closes it, when it is open
+    void show() override { toggle(); }
 };

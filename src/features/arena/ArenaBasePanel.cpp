@@ -52,10 +52,7 @@ void ArenaBasePanel::configUI()
     baseMain_btnRank->onClick = [] { Controller::rank().openRankPanel(RankConst::ID_201); };
     baseMain_btnBuy->onClick = [] { VipCommonAlert::buyData(CommonConst::ARENA_BUY_RESULT); };
     baseMain_btn->onClick = [] { VipCommonAlert::buyData(CommonConst::ARENA_CD); };
-    baseMain_btnChange->onClick = [] {
-        View::shopBaseView().shopId = ShopConst::SHOP_ID_5;
-        View::shopBaseView().show();
-    };
+    baseMain_btnChange->onClick = [] { View::shopBaseView().enter(ShopConst::SHOP_ID_5); };
 }
 
 void ArenaBasePanel::setData(int32_t curRank, const std::vector<CompanyInfoData>& companys)

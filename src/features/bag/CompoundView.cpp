@@ -32,6 +32,12 @@ Ref<BasePanel> CompoundView::makePanel()
     return tree;
 }
 
+void CompoundView::showFor(int32_t item)
+{
+    id = item;
+    show();
+}
+
 void CompoundView::request()
 {
     // On the way back from a chapter's map neither is open, and it still belongs where it began.

@@ -3,11 +3,12 @@
 #include "model/items.h"
 
 // How an item is made: its recipe, or the stages that drop it. The player walks down the recipes and crafts back up.
-// Set `id`, then show(); it opens when the recipe has come.
+// It opens when the recipe has come.
 class CompoundView : public PanelScreen<class CompoundPanel> {
 public:
     int32_t id = -1;  // whose recipe is asked for next; -1 once the item that it was opened for has been crafted
 
+    void showFor(int32_t item);
     void crafted();  // the server's word that it is done
     bool beganOnFragments() const { return beganOnFragments_; }
 

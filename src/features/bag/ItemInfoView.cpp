@@ -74,14 +74,6 @@ class BcIteminfoCell : public BcIteminfoRowBaseCell {
 
 }  // namespace
 
-void ItemInfoView::show()
-{
-    if (isOpen())
-        close();
-    else
-        PanelView::show();
-}
-
 void ItemInfoPanel::configUI() { selectSpirit_infoList->setCellRender<BcIteminfoCell>(); }
 
 void ItemInfoPanel::setData(const ItemInfoData& item)

@@ -14,5 +14,5 @@ private:
 // Where an item drops, who wears it and what is made of it.
 class ItemInfoView : public PanelScreen<ItemInfoPanel> {
 public:
-    void show() override;  // closes it when it is open
+    void show() override { toggle(); }
 };

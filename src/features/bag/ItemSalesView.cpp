@@ -10,14 +10,6 @@
 
 DEFINE_SCREEN(sell, ItemSalesView)
 
-void ItemSalesView::show()
-{
-    if (isOpen())
-        close();
-    else
-        PanelView::show();
-}
-
 void ItemSalesPanel::configUI()
 {
     selectItem_btnMinus->onClick = [this] { count(int64_t(sellNum_) - 1); };

@@ -20,5 +20,5 @@ private:
 class ItemSalesView : public PanelScreen<ItemSalesPanel> {
 public:
     void setData(const ItemInfoData& stack) { panel().setData(stack); }
-    void show() override;  // closes it when it is open
+    void show() override { toggle(); }
 };

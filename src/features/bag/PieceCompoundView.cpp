@@ -55,6 +55,5 @@ void PieceCompoundPanel::compound()
     const ItemInfoData* piece = grid->selectedItemInfo();
     if (!piece) return;
     if (piece->ownCnt < piece->reqCnt) return Alert::showText(getLang("lang_102"));
-    View::compoundView().id = piece->combineId;
-    View::compoundView().show();
+    View::compoundView().showFor(piece->combineId);
 }

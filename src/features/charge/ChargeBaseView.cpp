@@ -22,6 +22,12 @@ void ChargeBaseView::show()
     PanelView::show();
 }
 
+void ChargeBaseView::showPrivileges()
+{
+    isChangeVipProxy = true;
+    show();
+}
+
 void ChargeBaseView::request()
 {
     hear(NotificationConst::NOTIFY_OPEN_CHARGE_PANEL, {this, &ChargeBaseView::onShowPanel});

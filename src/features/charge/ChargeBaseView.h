@@ -9,7 +9,8 @@ class ChargeBaseView : public PanelScreen<class ChargeBasePanel> {
 public:
     bool isChangeVipProxy = false;  // it opens on the privileges; until it closes
 
-    void show() override;                         // only a toast where the region sells nothing
+    void show() override;  // only a toast where the region sells nothing
+    void showPrivileges();
     void updateVipInfo(const std::string& desc);  // the privileges of the level that was asked for
 
 private:

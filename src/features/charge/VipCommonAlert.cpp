@@ -15,9 +15,7 @@ namespace {
 
 void showVipPage(int button)
 {
-    if (button != 1) return;
-    View::chargeBaseView().isChangeVipProxy = true;
-    View::chargeBaseView().show();
+    if (button == 1) View::chargeBaseView().showPrivileges();
 }
 
 }  // namespace

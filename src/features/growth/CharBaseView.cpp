@@ -7,6 +7,13 @@
 
 DEFINE_SCREEN(charBaseView, CharBaseView)
 
+void CharBaseView::showState()
+{
+    Controller::secr().charPanelType = SecrController::PANEL_STATE;
+    show();
+    setStateData(Controller::secr().curSelectSecrId);
+}
+
 void CharBaseView::request()
 {
     using namespace NotificationConst;

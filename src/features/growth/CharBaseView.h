@@ -4,12 +4,9 @@
 
 // One secretary in detail: her attributes, equipment and skills, with arrows to the others of the company. Each setter
 // counts only while the store's charPanelType names its tab.
-//
-//     Controller::secr().charPanelType = SecrController::PANEL_STATE;
-//     View::charBaseView().show();
-//     View::charBaseView().setStateData(id);
 class CharBaseView : public PanelScreen<class CharBasePanel> {
 public:
+    void showState();  // opens on the attributes of the store's current secretary
     void setStateData(Long secrId);
     void setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index);  // one changed row, or -1 for all
     void setSkillData(const std::vector<SecrSkillInfoData>& skillList);

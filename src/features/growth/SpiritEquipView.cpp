@@ -56,10 +56,7 @@ private:
     void takeStep()
     {
         if (slot_.sctype == SecrConst::SCTYPE_0) return close();
-        if (slot_.sctype != SecrConst::SCTYPE_1) {
-            View::compoundView().id = slot_.item.as<ItemInfoData>().id;
-            return View::compoundView().show();
-        }
+        if (slot_.sctype != SecrConst::SCTYPE_1) return View::compoundView().showFor(slot_.item.as<ItemInfoData>().id);
         selectSpirit_btnEquip->enabled(false);
         Alert::delayWait();
         SecrCGMessage::CG_SECR_EQUIP_ITEM(Controller::secr().curSelectSecrId, slot_.index);

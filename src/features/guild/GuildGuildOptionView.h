@@ -1,7 +1,7 @@
 #pragma once
-#include "features/guild/dialogs.h"
 #include "features/guild/records.h"
 #include "layouts/guild_guildOption.h"
+#include "widgets/AnsweredScreen.h"
 
 class GuildGuildOptionPanel : public DialogPanel<GuildGuildOptionBasePanel> {
 public:

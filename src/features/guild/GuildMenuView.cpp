@@ -7,12 +7,6 @@
 
 DEFINE_SCREEN(guildMenuView, GuildMenuView)
 
-namespace {
-
-void askToDismiss() { Alert::ask(getLang("lang_100"), GuildCGMessage::CG_GUILD_FREE); }
-
-}  // namespace
-
 void GuildMenuPanel::configUI()
 {
     groupBase_btnGuildApply->onClick = [] { View::Any::guildGuildApplyView().show(); };
@@ -20,5 +14,5 @@ void GuildMenuPanel::configUI()
     groupBase_btnChangeguildInfo->onClick = [] { View::Any::guildChangeMessageView().show(); };
     groupBase_btnGuildOption->onClick = [] { View::Any::guildGuildOptionView().show(); };
     groupBase_btnAllmail->onClick = [] { View::Any::guildAllMailView().show(); };
-    groupBase_btnGuilddismiss->onClick = [] { askToDismiss(); };
+    groupBase_btnGuilddismiss->onClick = [] { Alert::ask(getLang("lang_100"), GuildCGMessage::CG_GUILD_FREE); };
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "features/guild/dialogs.h"
+#include "core/ui/panels/PanelView.h"
 #include "features/guild/records.h"
 #include "layouts/guild_visit.h"
 

@@ -1,6 +1,6 @@
 #pragma once
+#include "core/ui/panels/PanelView.h"
 #include "features/guild/MemberInfoData.h"
-#include "features/guild/dialogs.h"
 #include "layouts/member_cards.h"
 
 // The three dialogs that show one company. Their buttons only send: what is allowed is the server's to say.

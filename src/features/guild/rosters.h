@@ -1,7 +1,7 @@
 #pragma once
-#include "features/guild/dialogs.h"
 #include "features/guild/records.h"
 #include "layouts/guild_rosters.h"
+#include "widgets/AnsweredScreen.h"
 
 // The officers' two lists. A tap on a row opens that company's card in the list's place.
 

@@ -5,5 +5,5 @@
 // Where the player types a name and a password, on its own. The login screen holds another.
 class AccountInputView : public PanelScreen<AccountInputBasePanel> {
 public:
-    void show() override { isActive() ? close() : PanelView::show(); }
+    void show() override { toggle(); }
 };

@@ -16,8 +16,7 @@ void MidasBasePanel::setData(const GoldOffer& offer)
     baseMain_mainTimes->text(getLang("midasTimes", {offer.cur, offer.max}));
     baseMain_diamondNum->text(std::to_string(offer.diamond));
     baseMain_goldNum->text(std::to_string(offer.gold));
-    setVisible(isBtnSure_, baseMain_diamondIcon, baseMain_mainArrow, baseMain_goldIcon);
-    setVisible(isBtnSure_, baseMain_diamondNum, baseMain_goldNum);
+    setVisible(isBtnSure_, baseMain_diamondIcon, baseMain_mainArrow, baseMain_goldIcon, baseMain_diamondNum, baseMain_goldNum);
     baseMain_midasTips->visible(!isBtnSure_);
     baseMain_btnSure->label(getLang(isBtnSure_ ? "use" : "lookVIP"));
 }
@@ -25,8 +24,7 @@ void MidasBasePanel::setData(const GoldOffer& offer)
 void MidasBasePanel::confirm()
 {
     if (isBtnSure_) return GoldCGMessage::CG_GOLD_EXEC(-1);
-    View::chargeBaseView().isChangeVipProxy = true;
-    View::chargeBaseView().show();
+    View::chargeBaseView().showPrivileges();
 }
 
 void MidasBaseView::show()
@@ -35,14 +33,4 @@ void MidasBaseView::show()
     PanelView::show();
 }
 
-void MidasBaseView::request()
-{
-    hear(NotificationConst::NOTIFY_OPEN_MIDAS_PANEL, {this, &MidasBaseView::onShowPanel});
-    GoldCGMessage::CG_GOLD_VIEW();
-}
-
-void MidasBaseView::onShowPanel(const Notification& note)
-{
-    panel().setData(note.args[0].as<GoldOffer>());
-    open();
-}
+void MidasBaseView::request() { ask(GoldCGMessage::CG_GOLD_VIEW, NotificationConst::NOTIFY_OPEN_MIDAS_PANEL); }

@@ -39,16 +39,12 @@ void StageMapView::closing() { panel().rest(); }
 // The pages that it leads back to close the map as they open.
 void StageMapView::leave()
 {
-    SecrController& store = Controller::secr();
     switch (openPanelType) {
     case PveConst::BACK_TO_CRAFTING:
-        if (!View::compoundView().beganOnFragments() && !store.getCurSelectSecrData().isNone()) {
-            store.charPanelType = SecrController::PANEL_STATE;
-            View::charBaseView().show();
-            View::charBaseView().setStateData(store.curSelectSecrId);
-        } else {
+        if (!View::compoundView().beganOnFragments() && !Controller::secr().getCurSelectSecrData().isNone())
+            View::charBaseView().showState();
+        else
             close();
-        }
         return View::compoundView().show();
     case PveConst::BACK_TO_MISSIONS: return FunctionList::showMainBottomFunction(BuildConst::BOTTOM_TASK);
     case PveConst::BACK_TO_FRAGMENT: View::Any::charListView().show(); return View::Any::getStageView().show();

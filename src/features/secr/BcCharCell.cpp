@@ -66,12 +66,9 @@ void BcCharProxy::setData(const Value& secretary)
 void BcCharProxy::tapped()
 {
     if (status_ == SecrConst::CAN_HAVE_SECR) return askToRecruit();
-    SecrController& store = Controller::secr();
-    store.curSelectSecrId = secretary_[SecrConst::ID].id();
+    Controller::secr().curSelectSecrId = secretary_[SecrConst::ID].id();
     if (status_ != SecrConst::HAVE_SECR) return View::Any::getStageView().show();
-    store.charPanelType = SecrController::PANEL_STATE;
-    View::charBaseView().show();
-    View::charBaseView().setStateData(store.curSelectSecrId);
+    View::charBaseView().showState();
 }
 
 void BcCharProxy::askToRecruit()

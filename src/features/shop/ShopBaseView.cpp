@@ -13,6 +13,12 @@
 
 DEFINE_SCREEN(shopBaseView, ShopBaseView)
 
+void ShopBaseView::enter(int32_t shop)
+{
+    shopId = shop;
+    show();
+}
+
 void ShopBaseView::request()
 {
     hear(NotificationConst::OPEN_SHOP, {this, &ShopBaseView::showShop});

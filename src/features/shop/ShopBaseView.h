@@ -8,6 +8,8 @@ public:
     // The one that show() asks for. Paging does not change it, and it decides where closing leads.
     int32_t shopId = ShopConst::SHOP_ID_1;
 
+    void enter(int32_t shop);  // sets it, and shows
+
 private:
     void request() override;
     void closing() override;

@@ -1,6 +1,7 @@
 #include "features/tower/SkyscraperMapView.h"
 
 #include "core/alert/Alert.h"
+#include "core/alert/question.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/sys/Global.h"
@@ -44,19 +45,14 @@ private:
         panelEffectType = PanelEffect::slide;
         skyscraperlist->setCellRender<BcSkyscraperMapCell>();
         btnInfo->onClick = [this] { Alert::messageBox(getLang("skyScraperTitle"), tower_.desc); };
-        btnChange->onClick = [] {
-            View::shopBaseView().shopId = ShopConst::SHOP_ID_4;
-            View::shopBaseView().show();
-        };
+        btnChange->onClick = [] { View::shopBaseView().enter(ShopConst::SHOP_ID_4); };
         btnReplay->onClick = {this, &SkyscraperMapPanel::askToReset};
     }
 
     void askToReset()
     {
         if (tower_.remainCnt <= 0) return Alert::showText(getLang("lang_91"));
-        Alert::showBuyOkBaseUI(getLang("lang_90"), {getLang("lang_45"), getLang("lang_39")}, [](int button) {
-            if (button == 1) TowerCGMessage::CG_TOWER_REFRESH();
-        });
+        Alert::ask(getLang("lang_90"), TowerCGMessage::CG_TOWER_REFRESH);
     }
 
     ChapterData tower_;

@@ -27,12 +27,6 @@ void enterCampaign()
     View::stagemap().show();
 }
 
-void enterShop(int32_t shopId)
-{
-    View::shopBaseView().shopId = shopId;
-    View::shopBaseView().show();
-}
-
 void enterEventHall(IView& hall, int32_t battleType)
 {
     Controller::battle().battleType = battleType;
@@ -60,10 +54,10 @@ void FunctionList::showFunction(int32_t id)
     switch (id) {
     case BUILD_COMPANY: return View::Any::company().show();
     case BUILD_STAGE_MAP: return enterCampaign();
-    case BUILD_MYSTERIOUS_SHOP: return enterShop(ShopConst::SHOP_ID_1);
+    case BUILD_MYSTERIOUS_SHOP: return View::shopBaseView().enter(ShopConst::SHOP_ID_1);
     case BUILD_POSTOFFICE: return View::Any::mail().show();
-    case BUILD_OCEAN_SHOP: return enterShop(ShopConst::SHOP_ID_2);
-    case BUILD_BLACK_MARKET_SHOP: return enterShop(ShopConst::SHOP_ID_3);
+    case BUILD_OCEAN_SHOP: return View::shopBaseView().enter(ShopConst::SHOP_ID_2);
+    case BUILD_BLACK_MARKET_SHOP: return View::shopBaseView().enter(ShopConst::SHOP_ID_3);
     case BUILD_SKYSCRAPER: return View::Any::skyscraperMapView().show();
     case BUILD_PVP: return View::Any::arenaView().show();
     case BUILD_LUCKY_DRAW: return View::Any::luckydrawBaseView().show();
