@@ -84,6 +84,12 @@ void Card::initRes(const std::string& res, bool isBig, int32_t charType, int32_t
                                        }});
 }
 
+void Card::showSecretary(const Value& her, bool isBig)
+{
+    using namespace SecrConst;
+    initRes(her[CARD].text(), isBig, her[SECRTYPE].integer(), her[QUALITY].integer(), her[STAR].integer());
+}
+
 void Card::loadComplete()
 {
     clearLayout();

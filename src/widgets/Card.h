@@ -16,6 +16,7 @@ class Card : public AccelerometerMove, public ICache, public Parts {
 public:
     // Of several calls the last counts. A card that is unknown, or whose art does not load, shows no picture.
     void initRes(const std::string& res, bool isBig, int32_t charType = 0, int32_t quality = 0, int32_t starCnt = 0);
+    void showSecretary(const Value& secretary, bool isBig);  // the same, for one of the store
     Callback<void()> onLoadCompleteCallback;  // also without a picture; inside initRes() when there is nothing to wait for
     void updateQuality(int32_t quality);
     void updateStarNum(int32_t stars);

@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
+#include "core/utils/StringUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/secr/SecrController.h"
 #include "model/CurrencyConst.h"
@@ -145,6 +146,11 @@ void ItemProxy::showTip()
         Tips::showItemTips(*targetGroup, knownRecordOf(*reward));
     else
         Tips::showCharTips(*targetGroup, lookOf(knownRecordOf(*reward)));
+}
+
+std::string nameInItsColour(const ItemInfoData& item)
+{
+    return StringUtils::getHtmlTextWidthColor("<b>" + item.name + "</b>", URLConst::getQualityColorByquality(item.quality));
 }
 
 std::string rewardName(const RewardSimpleInfoData& reward)

@@ -44,6 +44,8 @@ private:
     Ref<Gesture> gesture_;
 };
 
+std::string nameInItsColour(const ItemInfoData& item);  // HTML, bold
+
 // That of its currency, of the item in the bag or of the secretary; else the one that it carries.
 std::string rewardName(const RewardSimpleInfoData& reward);
 

@@ -68,8 +68,7 @@ void TipsItemPanel::setData(const Value& record, int32_t index)
     const auto* drop = record.is<PveItemInfoData>();
     const ItemInfoData& item = drop ? itemOfDrop(*drop) : record.as<ItemInfoData>();
     item_->setData(record);
-    itemName->text("<b>" + StringUtils::getHtmlTextWidthColor(item.name, URLConst::getQualityColorByquality(item.quality)) +
-                   "</b>");
+    itemName->text(nameInItsColour(item));
     itemOwn->text(getLang("holdNum", {Controller::item().getItemNumByID(item.id)}));
     showPrice(itemPrice, item.sellPriceType, item.sellPrice);
     fitTip(*this, *tipsBg, bcItem->y() + bcItem->height() + 4,

@@ -119,11 +119,6 @@ void ItemGrid::sell()
     View::sell().show();
 }
 
-std::string nameInItsColour(const ItemInfoData& item)
-{
-    return StringUtils::getHtmlTextWidthColor("<b>" + item.name + "</b>", URLConst::getQualityColorByquality(item.quality));
-}
-
 std::string greenOrRed(const std::string& text, bool isEnough)
 {
     return StringUtils::getHtmlTextWidthColor("<b>" + text + "</b>", isEnough ? "29cc29" : "cc2929");

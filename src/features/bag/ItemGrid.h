@@ -49,5 +49,4 @@ protected:
     }
 };
 
-std::string nameInItsColour(const ItemInfoData& item);  // HTML
 std::string greenOrRed(const std::string& text, bool isEnough);

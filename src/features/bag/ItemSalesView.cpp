@@ -3,9 +3,9 @@
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
-#include "features/bag/ItemGrid.h"
 #include "features/bag/ItemMessage.h"
 #include "model/CurrencyConst.h"
+#include "widgets/ItemProxy.h"
 #include "widgets/pictures.h"
 
 DEFINE_SCREEN(sell, ItemSalesView)

@@ -7,11 +7,11 @@
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "features/bag/ItemController.h"
-#include "features/bag/ItemGrid.h"
 #include "features/growth/feeding.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
 #include "widgets/Gesture.h"
+#include "widgets/ItemProxy.h"
 #include "widgets/heads.h"
 
 DEFINE_SCREEN(itemUseView, ItemUseView)

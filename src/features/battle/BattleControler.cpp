@@ -110,9 +110,7 @@ void BattleControler::gc_stage_battle(std::vector<PvePetInfoData> secrs, std::ve
 
 void BattleControler::fightInArena(const StageBattle& message, const std::function<int32_t(Long)>& ownSlot)
 {
-    const HumanController& human = Controller::human();
-    const CompanyInfoData attacker{
-        .id = human.id(), .name = human.name(), .icon = human.icon(), .border = human.border(), .level = human.level()};
+    const CompanyInfoData attacker = Controller::human().company();
     curPVPBattleResult.reset();
     const auto fought = fightArena(message, ownSlot, attacker, View::arenaView().curChanageCompanyData, settingsOfPlayer({}));
     if (!fought) return;

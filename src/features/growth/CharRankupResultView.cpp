@@ -12,11 +12,7 @@ DEFINE_SCREEN(charRankupResultView, CharRankupResultView)
 
 class CharRankupResultPanel : public DialogPanel<CharRankupResultBasePanel> {
 public:
-    void showCard(const Value& her)
-    {
-        using namespace SecrConst;
-        card_->initRes(her[CARD].text(), false, her[SECRTYPE].integer(), her[QUALITY].integer(), her[STAR].integer());
-    }
+    void showCard(const Value& her) { card_->showSecretary(her, false); }
 
     void showFirstOf(const std::vector<SecrSkillInfoData>& skills)
     {

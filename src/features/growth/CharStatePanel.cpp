@@ -126,13 +126,6 @@ void CharStatePanel::showReady(Ref<SkeletonSprite>& effect, const char* animatio
     effect->name(&button == btnEvo.get() ? "starUpEffect" : "qualityUpEffect");
 }
 
-void CharStatePanel::loadCard(Card& card, bool isBig) const
-{
-    using namespace SecrConst;
-    const Value her = record();
-    card.initRes(her[CARD].text(), isBig, her[SECRTYPE].integer(), her[QUALITY].integer(), her[STAR].integer());
-}
-
 void CharStatePanel::updateShowCard()
 {
     hidePortrait();
@@ -147,7 +140,7 @@ void CharStatePanel::updateShowCard()
         part("smallCard", smallCard_);
     }
     smallCard_->visible(true);
-    loadCard(*smallCard_, false);
+    smallCard_->showSecretary(record(), false);
 }
 
 void CharStatePanel::showFigure()
@@ -192,7 +185,7 @@ void CharStatePanel::showBigCard()
         hidePortrait();
         visible(false);
     };
-    loadCard(*bigCard_, true);
+    bigCard_->showSecretary(record(), true);
     bigCard_->drawBg();
 }
 

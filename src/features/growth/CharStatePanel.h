@@ -31,7 +31,6 @@ public:
 private:
     void configUI() override;
     Value record() const;
-    void loadCard(Card& card, bool isBig) const;
     void showFigure();
     void flipPortrait();
     void showToggles();

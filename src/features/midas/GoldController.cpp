@@ -16,8 +16,7 @@ void GoldController::gc_gold_view(int32_t cur, int32_t max, int32_t diamond, int
 
 void GoldController::gc_phy_view(int32_t diamond, int32_t phy)
 {
-    const auto* told = Controller::common().getRefMessage(CommonConst::PHY_BUY_CNT);
-    const auto today = told ? *told : CommonController::RefMessage{};
+    const auto today = Controller::common().phyBuys();
     const std::string question = getLang("lang_63", {diamond, phy, double(today.max) - today.remian, today.remian});
     Alert::ask(question, GoldCGMessage::CG_PHY_EXEC);
 }

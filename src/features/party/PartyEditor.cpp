@@ -9,7 +9,7 @@
 #include "features/pve/BattleSecrData.h"
 #include "features/secr/CharSelectView.h"
 #include "features/secr/SecrController.h"
-#include "features/tower/TowerController.h"
+#include "features/tower/wounds.h"
 
 namespace {
 
@@ -46,18 +46,8 @@ void PartyEditor::edit(int32_t deployType)
 void PartyEditor::refresh()
 {
     team->showMembers(isTower() ? formation().getSkyScaperBattleSecrList() : formation().getBattleSecrList());
-    for (const auto& head : team->heads) showBars(*head);
+    for (const auto& head : team->heads) showTowerBars(*head, isTower());
     power_->text(getLang("partyPower", {formation().getBattleSecrPower()}));
-}
-
-void PartyEditor::showBars(SecretaryHeadProxy& head) const
-{
-    head.isShowFaceHPbar(isTower());
-    head.isShowFaceEnergybar(isTower());
-    if (!isTower()) return;
-    const auto* state = Controller::tower().getSecrInfoDataByid(head.data()[SecrConst::ID].id());
-    head.setFaceHPbarNum(state ? state->hpCur : 1, state ? state->hpMax : 1);
-    head.setFaceEnergybarNum(state ? state->spCur : 1, state ? state->spMax : 1);
 }
 
 void PartyEditor::fillWithStrongest()

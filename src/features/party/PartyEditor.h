@@ -24,7 +24,6 @@ private:
     BattleSecrData& formation() const;
     bool isTower() const;
     void refresh();
-    void showBars(SecretaryHeadProxy& head) const;
     void fillWithStrongest();
     void tapped(int32_t slot);
     void chooseFirst(int32_t slot);

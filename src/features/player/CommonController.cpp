@@ -100,6 +100,12 @@ const CommonController::RefMessage* CommonController::getRefMessage(int32_t key)
     return found == counters_.end() ? nullptr : &found->second;
 }
 
+CommonController::RefMessage CommonController::phyBuys() const
+{
+    const RefMessage* told = getRefMessage(CommonConst::PHY_BUY_CNT);
+    return told ? *told : RefMessage();
+}
+
 void CommonController::gc_reward_message(const std::vector<RewardSimpleInfoData>& rewards, int32_t flag)
 {
     std::vector<RewardSimpleInfoData> others;

@@ -30,6 +30,7 @@ public:
     };
     void updateRefMessage(int32_t key, int32_t remian, int32_t max, Long time);
     const RefMessage* getRefMessage(int32_t key) const;  // null when nothing was told
+    RefMessage phyBuys() const;                          // of stamina, today
 
     // Red dots, by a key of NewEventConst: 1 shows one.
     int32_t getNoticeState(int32_t key) const;

@@ -47,6 +47,11 @@ void HumanController::saveHumanDataDic(const LoginHumanInfoData& human, const st
     Platform::curPlatform().updateUser();
 }
 
+CompanyInfoData HumanController::company() const
+{
+    return {.id = id(), .name = name(), .icon = icon(), .border = border(), .level = level()};
+}
+
 void HumanController::changed()
 {
     notify(NotificationConst::UPDATE_HUMAN_DATA);

@@ -39,6 +39,7 @@ public:
     std::string icon() const { return humanDataDic_[HumanConst::ICON].text(); }
     std::string border() const { return humanDataDic_[HumanConst::BORDER].text(); }
     std::string guildName() const { return humanDataDic_[HumanConst::GUILD_NAME].text(); }
+    CompanyInfoData company() const;  // as others see it
     const Value& humanDataDic() const { return humanDataDic_; }
 
     void jjcb(int32_t count) { humanDataDic_.set(HumanConst::JJCB, count); }

@@ -133,13 +133,10 @@ private:
         rankingGList_bcRankingSelf->visible(isShown);
         if (!isShown) return;
 
-        const HumanController& human = Controller::human();
-        showRankRow(rankingGList_bcRankingSelf, rowOn(board, {.name = human.name(),
-                                                              .icon = human.icon(),
-                                                              .border = human.border(),
-                                                              .level = human.level(),
-                                                              .rank = board.curRank,
-                                                              .descParam = board.descParam}));
+        CompanyInfoData own = Controller::human().company();
+        own.rank = board.curRank;
+        own.descParam = board.descParam;
+        showRankRow(rankingGList_bcRankingSelf, rowOn(board, own));
         const bool isRanked = board.curRank != -1, hasFallen = board.score < 0;
         rankingGList_bcRankingSelf_yesterday1->visible(isRanked);
         rankingGList_bcRankingSelf_driftArrow->visible(isRanked);

@@ -2,19 +2,19 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "features/fight/BattleConst.h"
 #include "features/party/StagePartyView.h"
 #include "features/pve/BattleSecrData.h"
 #include "features/secr/CharSelectView.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/typeTabs.h"
 #include "features/tower/TowerController.h"
+#include "features/tower/wounds.h"
 #include "model/orders.h"
 #include "widgets/Gesture.h"
 #include "widgets/heads.h"
 
 namespace {
-
-constexpr int32_t DEPLOY_TOWER = 3;
 
 class CharSelectCell : public BcCharSelectSkyBaseCell {
     void configUI() override
@@ -36,7 +36,7 @@ class CharSelectCell : public BcCharSelectSkyBaseCell {
     {
         const Long id = her[SecrConst::ID].id();
         const int32_t deployType = View::stageparty().deployDataType;
-        const bool isTower = deployType == DEPLOY_TOWER;
+        const bool isTower = deployType == BattleConst::TYPE_TOWER;
         const bool isDeath = isTower && Controller::tower().getSecrIsDeathBySecrId(id);
         isTaken_ = isDeath || Controller::secr().battleSecrData(deployType).getSecretaryPosbyId(id) != -1;
 
@@ -46,16 +46,7 @@ class CharSelectCell : public BcCharSelectSkyBaseCell {
         faceGroup_charState->text(getLang(isDeath ? "lang_51" : "lang_88"));
         faceGroup_charName->text(SecrConst::getSecrName(her));
         faceGroup_charName->visible(!isTower);  // the bars stand there
-        head_->isShowFaceHPbar(isTower);
-        head_->isShowFaceEnergybar(isTower);
-        if (isTower) showTowerBars(id);
-    }
-
-    void showTowerBars(Long id)
-    {
-        const auto* state = Controller::tower().getSecrInfoDataByid(id);
-        head_->setFaceHPbarNum(state ? state->hpCur : 1, state ? state->hpMax : 1);
-        head_->setFaceEnergybarNum(state ? state->spCur : 1, state ? state->spMax : 1);
+        showTowerBars(*head_, isTower);
     }
 
     void choose()

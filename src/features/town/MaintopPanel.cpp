@@ -44,8 +44,7 @@ std::string powerTipsText()
 {
     using StringUtils::secondToString;
     const CommonController& common = Controller::common();
-    const auto* told = common.getRefMessage(CommonConst::PHY_BUY_CNT);
-    const auto buys = told ? *told : CommonController::RefMessage();
+    const auto buys = common.phyBuys();
     const double bought = double(buys.max) - buys.remian;
     const std::string now = StringUtils::milliSecondToString(Stamp::getServerNowSec() * 1000.0);
     if (common.replyAllPhyTime <= 0) return getLang("htmlText_2", {now, bought, buys.max});
