@@ -5,6 +5,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/ui/UIConst.h"
 #include "core/utils/StringUtils.h"
 #include "features/pve/PveController.h"
 #include "widgets/pictures.h"
@@ -13,11 +14,11 @@ namespace {
 
 std::string clearsOf(const DescSimpleInfoData& stage, uint32_t color)
 {
-    if (stage.isOpen == 0) return StringUtils::getHtmlTextWidthColor(getLang("lang_104"), "cc2929");
+    if (stage.isOpen == 0) return StringUtils::getHtmlTextWidthColor(getLang("lang_104"), UIConst::COLOR_RED);
     if (stage.stageCntMax == 0) return "";
     const int32_t known = Controller::pve().getStageCntCurByStageId(stage.stageId);
     const std::string count = fmt::format("({}/{})", known == -1 ? stage.stageCntCur : known, stage.stageCntMax);
-    return StringUtils::getHtmlTextWidthColor(count, fmt::format("{:06x}", color));
+    return StringUtils::getHtmlTextWidthColor(count, color);
 }
 
 void showDropStage(auto& cell, const Value& row, uint32_t countColor)

@@ -4,6 +4,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/ui/UIConst.h"
 #include "core/utils/StringUtils.h"
 #include "features/activity/ActivityController.h"
 #include "features/activity/ActivityMessage.h"
@@ -33,8 +34,8 @@ class BcItem80Cell : public ItemBaseCell {
 
 std::string tierStatusText(int32_t status)
 {
-    if (status == ActivityConst::UNFINISHED) return StringUtils::getHtmlTextWidthColor(getLang("lang_85"), "CC2929");
-    if (status == ActivityConst::CLAIMED) return StringUtils::getHtmlTextWidthColor(getLang("lang_87"), "29CC29");
+    if (status == ActivityConst::UNFINISHED) return StringUtils::getHtmlTextWidthColor(getLang("lang_85"), UIConst::COLOR_RED);
+    if (status == ActivityConst::CLAIMED) return StringUtils::getHtmlTextWidthColor(getLang("lang_87"), UIConst::COLOR_GREEN);
     return "";
 }
 

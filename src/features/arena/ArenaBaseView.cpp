@@ -43,7 +43,7 @@ void ArenaBaseView::updateData(int32_t curRank, int32_t vsCurCnt, Long vsCd, con
 void ArenaBaseView::opened()
 {
     using namespace NotificationConst;
-    hear(NOTIFY_PVP_DEPLOY_COMPLETE, [this](Notification&) { panel().updateDeploy(); });
+    hear(NOTIFY_PVP_DEPLOY_COMPLETE, [this] { panel().updateDeploy(); });
     hear(ARENA_CHANGE, [this](Notification& note) { challenge(note.args[0].as<CompanyInfoData>()); });
     hear(UPDATE_REF_MESSAGE, [this](Notification& note) { bought(note.args[0].integer()); });
 }

@@ -1,6 +1,7 @@
 #include "features/arena/ArenaReplayMenuView.h"
 
 #include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "features/battle/BattleControler.h"
 #include "features/battle/DataCompareView.h"
@@ -26,7 +27,7 @@ public:
         defChar_atkName->text(company.name);
         defChar_companyLevel->text(getLang("tipsLevel", {company.level}));
         mark->visible(hasResult);
-        mark->bg(hasWon ? "pvp_win.png" : "pvp_lose.png");
+        mark->bg(hasWon ? URLConst::pvp_win : URLConst::pvp_lose);
         team_->clear();
         if (parties.empty()) return;
         for (const PveCharterInfoData& unit : parties.front()) team_->show(unit.locate, Value::of(unit));

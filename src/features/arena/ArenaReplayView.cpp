@@ -4,6 +4,7 @@
 #include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/net/Stamp.h"
+#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
 #include "features/arena/ArenaBaseView.h"
@@ -43,7 +44,7 @@ class BcReplay : public BcReplayBaseCell {
         btnReplay->visible(age < REPLAY_KEPT_SECONDS);
 
         const int64_t gain = Long::compare(Controller::human().id(), attacker) ? record.score : -int64_t(record.score);
-        showPicture(replayMark, gain > 0 ? "pvp_win.png" : "pvp_lose.png");
+        showPicture(replayMark, gain > 0 ? URLConst::pvp_win : URLConst::pvp_lose);
         replayArrow->visible(gain > 0);
         replayRank->visible(gain > 0);
         replayRank->text(std::to_string(gain));
@@ -59,7 +60,7 @@ class ArenaReplayPanel : public DialogPanel<ArenaReplayBasePanel> {
 void ArenaReplayView::request()
 {
     hear(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, [this](Notification& note) { watch(note.args[0].id()); });
-    hear(NotificationConst::BACK_CONNECT_LOGIN, [this](Notification&) { isRequestReporting = false; });
+    hear(NotificationConst::BACK_CONNECT_LOGIN, [this] { isRequestReporting = false; });
     if (!std::exchange(isRequestReporting, true)) ArenaCGMessage::CG_ARENA_REPORT_LIST(Controller::human().id());
 }
 

@@ -3,6 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/ui/UIConst.h"
 #include "core/utils/StringUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/bag/ItemSalesView.h"
@@ -121,5 +122,5 @@ void ItemGrid::sell()
 
 std::string greenOrRed(const std::string& text, bool isEnough)
 {
-    return StringUtils::getHtmlTextWidthColor("<b>" + text + "</b>", isEnough ? "29cc29" : "cc2929");
+    return StringUtils::getHtmlTextWidthColor("<b>" + text + "</b>", isEnough ? UIConst::COLOR_GREEN : UIConst::COLOR_RED);
 }

@@ -1,6 +1,7 @@
 #include "features/battle/BattlePopTxt.h"
 
 #include "core/sys/Global.h"
+#include "core/ui/UIConst.h"
 #include "engine/display/Tween.h"
 #include "model/CurrencyConst.h"
 #include "widgets/Currency.h"
@@ -8,10 +9,10 @@
 void BattlePopTxt::popHP(double value, bool isCrit)
 {
     const std::string whole = toText(std::abs(std::floor(value + 0.5)));
-    queue(value > 0 ? Entry{"+" + whole, "HPp", 170, isCrit} : Entry{"-" + whole, "HPm", 170, isCrit});
+    queue(value > 0 ? Entry{"+" + whole, UIConst::FONT_HPP, 170, isCrit} : Entry{"-" + whole, UIConst::FONT_HPM, 170, isCrit});
 }
 
-void BattlePopTxt::popMP(double value) { queue({"+" + toText(value), "Enp", 170}); }
+void BattlePopTxt::popMP(double value) { queue({"+" + toText(value), UIConst::FONT_ENP, 170}); }
 void BattlePopTxt::popTxt(const std::string& text, const std::string& font) { queue({text, font, 150}); }
 
 void BattlePopTxt::queue(Entry entry)
@@ -53,7 +54,7 @@ double BattlePopTxt::lackOfRoom(double height) const { return std::max(0.0, ceil
 void BattlePopTxt::popDropMoney(int32_t moneyCnt)
 {
     Currency* money = add(make<Currency>());
-    money->initTextFormat(0xFFFF00, 22, "tongti");
+    money->initTextFormat(0xFFFF00, 22, UIConst::FONT_TONGTI);
     money->ShowCurrencyByCurrencyType(CurrencyConst::COIN, moneyCnt);
     const double lack = lackOfRoom(230);
     money->place(-50, lack / 2 - 50);

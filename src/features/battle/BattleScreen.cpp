@@ -84,7 +84,8 @@ void BattleScreen::frame(double seconds)
 void BattleScreen::updateAutModeUI()
 {
     const bool isStage = battleType == TYPE_PVE || battleType == TYPE_ANGEL_INVEST || battleType == TYPE_EVENTS_2;
-    view->autoMode->visible(isStage ? Controller::pve().star >= 3 : battleType == TYPE_ARENA || battleType == TYPE_TOWER);
+    view->autoMode->visible(isStage ? Controller::pve().star >= PveConst::ALL_STARS
+                                    : battleType == TYPE_ARENA || battleType == TYPE_TOWER);
     view->autoMode->selected(battleType == TYPE_ARENA);
 }
 

@@ -21,11 +21,11 @@ void CutInUI::init()
     bg->width(Global::WIN_WIDTH);
     bg->alpha(0.8);
     add(contentUI_ = make<engine::Container>());
-    contentUI_->place((Global::WIN_WIDTH - 640) / 2.0, (Global::WIN_HEIGHT - 1136) / 2.0);
+    contentUI_->place((Global::WIN_WIDTH - Global::FULL_WIDTH) / 2.0, (Global::WIN_HEIGHT - Global::FULL_HEIGHT) / 2.0);
 
     // In a tall window the backdrop grows about its ledge.
-    const double line = contentUI_->y() + ledge, stretch = (Global::WIN_HEIGHT - line) / (1136 - ledge);
-    bg->height(1136 * stretch);
+    const double line = contentUI_->y() + ledge, stretch = (Global::WIN_HEIGHT - line) / (Global::FULL_HEIGHT - ledge);
+    bg->height(Global::FULL_HEIGHT * stretch);
     bg->y(line - ledge * stretch);
 }
 

@@ -74,7 +74,7 @@ void ChargeBaseView::updateVipInfo(const std::string& desc)
 }
 
 // What was asked over a connection that is lost gets no answer.
-void ChargeBaseView::askAgain(const Notification&)
+void ChargeBaseView::askAgain()
 {
     if (std::exchange(askedLevel_, std::nullopt) && isOpen()) fetchPrivileges();
 }

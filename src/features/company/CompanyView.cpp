@@ -14,7 +14,7 @@ DEFINE_SCREEN(company, CompanyView)
 
 void CompanyView::opened()
 {
-    hear(NotificationConst::UPDATE_HUMAN_DATA, [this](const Notification&) { panel().setData(); });
+    hear(NotificationConst::UPDATE_HUMAN_DATA, [this] { panel().setData(); });
     panel().setData();
 }
 

@@ -5,6 +5,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/ui/UIConst.h"
 #include "core/ui/panels/Screen.h"
 #include "core/utils/StringUtils.h"
 #include "features/growth/CharBaseView.h"
@@ -16,7 +17,6 @@
 
 namespace {
 
-constexpr uint32_t SLOT_READY_COLOR = 0x29CC29, SLOT_MISSING_COLOR = 0xCCB129;
 constexpr double FIGURE_SCALE = 1.35;
 
 void takeTouches(bool takes) { static_cast<Component*>(View::charBaseView().content())->enabled(takes); }
@@ -46,7 +46,7 @@ void CharStateProxy::setData(const Value& slot)
     itemFit->visible(state != SCTYPE_0);
     itemCanuse->visible(state == SCTYPE_1 || state == SCTYPE_3);
     itemNouse->visible(state == SCTYPE_2 || state == SCTYPE_4);
-    itemState->color(state == SCTYPE_2 ? SLOT_MISSING_COLOR : SLOT_READY_COLOR);
+    itemState->color(state == SCTYPE_2 ? UIConst::COLOR_GOLD : UIConst::COLOR_GREEN);
     switch (state) {
     case SCTYPE_1: return itemState->text(getLang("lang_18"));
     case SCTYPE_2: return itemState->text(getLang("lang_47"));

@@ -3,6 +3,7 @@
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/ui/UIConst.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
 #include "features/secr/SecrController.h"
@@ -28,7 +29,7 @@ public:
         selectSpirit_selectDetailedText->text(item->desc);
         const bool isHighEnough = Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer() >= item->unlockLevel;
         selectSpirit_levelLimit->text(getLang("levelLimit", {item->unlockLevel}));
-        selectSpirit_levelLimit->color(isHighEnough ? 0x29CC29 : 0xCC2929);
+        selectSpirit_levelLimit->color(isHighEnough ? UIConst::COLOR_GREEN : UIConst::COLOR_RED);
         selectSpirit_btnEquip->label(nextStep());
     }
 

@@ -17,7 +17,7 @@ void LuckydrawBaseView::request()
         BonusCGMessage::CG_BONUS_ENTER();
 }
 
-void LuckydrawBaseView::showPools(const Notification&)
+void LuckydrawBaseView::showPools()
 {
     panel().setData(Controller::bonus().rewardList());
     open();

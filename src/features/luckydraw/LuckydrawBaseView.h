@@ -5,5 +5,5 @@
 class LuckydrawBaseView : public PanelScreen<class LuckydrawBasePanel> {
     void request() override;
     void closing() override;
-    void showPools(const Notification& = {});
+    void showPools();
 };

@@ -70,7 +70,7 @@ bool LuckydrawResultView::present(int32_t entry)
     return true;
 }
 
-void LuckydrawResultView::goOnShowGiveSecrEffect(const Notification&)
+void LuckydrawResultView::goOnShowGiveSecrEffect()
 {
     if (View::charGetNewView().isActive()) return;  // an earlier showing has ended; ours is still to come
     if (std::exchange(isPresenting_, false)) flyIn();

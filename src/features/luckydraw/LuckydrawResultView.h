@@ -13,7 +13,7 @@ private:
 
     void showGiveRewardsEffect();
     bool present(int32_t entry);  // false for a prize that needs no introduction
-    void goOnShowGiveSecrEffect(const Notification&);
+    void goOnShowGiveSecrEffect();
     void flyIn();
     const SecrInfoData* secretaryAt(int32_t entry) const;
     const ItemInfoData* itemAt(int32_t entry) const;

@@ -48,7 +48,7 @@ void ChestOfferProxy::setData(const BonusInfoData& one, const BonusInfoData& ten
 }
 
 // It counts by itself, not by the clock, and shows 00:00 for a second.
-void ChestOfferProxy::tick(int32_t)
+void ChestOfferProxy::tick()
 {
     const bool isWaiting = secondsLeft_ > 0;
     secondsLeft_ = std::max(secondsLeft_ - 1, 0.0);

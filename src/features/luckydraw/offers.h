@@ -18,7 +18,7 @@ public:
     void setData(const BonusInfoData& one, const BonusInfoData& ten, FreeDraw free);
 
 private:
-    void tick(int32_t);
+    void tick();
     void showState(bool isWaiting);
 
     const char *tickName_, *buttonName_;

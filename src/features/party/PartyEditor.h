@@ -3,6 +3,7 @@
 #include "core/mvc/Notification.h"
 #include "core/ui/controls/buttons.h"
 #include "core/ui/controls/widgets.h"
+#include "features/fight/BattleConst.h"
 #include "widgets/Team.h"
 
 class BattleSecrData;
@@ -33,7 +34,7 @@ private:
     Ref<Button> swapButton_;
     Ref<HollowMask> mask_;
     std::vector<Ref<SkeletonSprite>> arrows_;
-    int32_t deployType_ = 1;
+    int32_t deployType_ = BattleConst::TYPE_PVE;
     int32_t selected_ = -1;  // the slot for which the picker was opened
     int32_t first_ = -1;     // of the two that are to be swapped
 };

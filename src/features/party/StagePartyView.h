@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/panels/PanelView.h"
+#include "features/fight/BattleConst.h"
 
 // Where the party is put together before a battle, and sent into it. Who opens it calls show(), then one of the two set-ups.
 class StagePartyView : public PanelScreen<class StagePartyPanel> {
@@ -8,7 +9,7 @@ public:
     void setSkyScraperData(int32_t type) { setData(type); }
 
     int32_t battleType() const { return battleType_; }
-    int32_t deployDataType = 1;  // the formation whose members the picker marks
+    int32_t deployDataType = BattleConst::TYPE_PVE;  // the formation whose members the picker marks
 
     engine::DisplayObject* getHeadList(int32_t index);  // for the tutorial: what that slot shows; null outside the six
 

@@ -32,7 +32,7 @@ private:
     {
         icon_ = make<ItemProxy>(selectSpirit_selectIcon);
         selectSpirit_stageList->setCellRender<BcGetStageCell>();
-        selectSpirit_btnEquip->onClick = [this] { close(); };
+        selectSpirit_btnEquip->onClick = {this, &BasePanel::close};
     }
 
     Ref<ItemProxy> icon_;

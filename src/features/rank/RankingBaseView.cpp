@@ -3,6 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/ui/UIConst.h"
 #include "core/utils/StringUtils.h"
 #include "features/arena/TipsArenaCharView.h"
 #include "features/player/HumanController.h"
@@ -140,8 +141,8 @@ private:
         const bool isRanked = board.curRank != -1, hasFallen = board.score < 0;
         rankingGList_bcRankingSelf_yesterday1->visible(isRanked);
         rankingGList_bcRankingSelf_driftArrow->visible(isRanked);
-        rankingGList_bcRankingSelf_driftArrow->bg(hasFallen ? "ranking_down.png" : "ranking_up.png");
-        rankingGList_bcRankingSelf_driftRank->color(hasFallen ? 0xCC2929 : 0x29CC29);
+        rankingGList_bcRankingSelf_driftArrow->bg(hasFallen ? URLConst::ranking_down : URLConst::ranking_up);
+        rankingGList_bcRankingSelf_driftRank->color(hasFallen ? UIConst::COLOR_RED : UIConst::COLOR_GREEN);
         rankingGList_bcRankingSelf_driftRank->text(isRanked ? std::to_string(std::abs(int64_t(board.score))) : "");
     }
 

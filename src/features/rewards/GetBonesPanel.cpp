@@ -26,7 +26,7 @@ struct BcItemGetBonusCell : ItemCellOf<BcItemGetBonusBaseCell> {
 void GetBonesPanel::configUI()
 {
     basetext_bonesList->setCellRender<BcItemGetBonusCell>();
-    basetext_btnOK->onClick = [this] { close(); };
+    basetext_btnOK->onClick = {this, &BasePanel::close};
 }
 
 void GetBonesPanel::setData(const std::vector<RewardSimpleInfoData>& rewards, const std::string& vipLine)

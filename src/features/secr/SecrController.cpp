@@ -5,6 +5,7 @@
 #include "core/res/URLConst.h"
 #include "core/sound/SoundManager.h"
 #include "core/utils/DataUtil.h"
+#include "features/fight/BattleConst.h"
 #include "features/growth/CharBaseView.h"
 #include "features/growth/CharRankupResultView.h"
 #include "features/growth/CharStarupResultView.h"
@@ -89,8 +90,9 @@ bool SecrController::canImprove(const Value& secretary)
 
 BattleSecrData& SecrController::battleSecrData(int32_t deployType)
 {
-    const bool hasItsOwn = deployType == 2 || deployType == 3 || deployType == 22;
-    Ref<BattleSecrData>& lineUp = lineUps_[hasItsOwn ? deployType : 1];
+    using namespace BattleConst;
+    const bool hasItsOwn = deployType == TYPE_ARENA || deployType == TYPE_TOWER || deployType == TYPE_ARENA_DEFEND;
+    Ref<BattleSecrData>& lineUp = lineUps_[hasItsOwn ? deployType : TYPE_PVE];
     if (!lineUp) lineUp = make<BattleSecrData>();
     return *lineUp;
 }

@@ -37,7 +37,7 @@ public:
     int32_t haveSecrNum() const { return int32_t(have_.size()); }
     int32_t secrTotalNum() const { return int32_t(secrDataDic_.size()); }
 
-    BattleSecrData& battleSecrData(int32_t deployType);  // 2 arena attack, 3 tower, 22 arena defence, else the campaign
+    BattleSecrData& battleSecrData(int32_t deployType);  // by a type of BattleConst; the halls share the campaign's
 
     // What the login tells.
     void saveSecrLevelUpNeedExp(const std::vector<SecrLevelInfoData>& levels);

@@ -75,7 +75,7 @@ void ShopBasePanel::setData(int32_t moneyType, int32_t moneyCnt, const std::stri
     remainTime_ = remainTime / 1000;
     if (remainTime_ <= 0) return showRefreshTime(refTime);
     showTimeLeft();
-    TimeManager::registerTick(TimeConst::TIME_UPDATE_SHOP_LEFT_TIEM, {this, [this](int32_t) { tick(); }});
+    TimeManager::registerTick(TimeConst::TIME_UPDATE_SHOP_LEFT_TIEM, {this, &ShopBasePanel::tick});
 }
 
 void ShopBasePanel::markSold(int32_t index)

@@ -1,6 +1,7 @@
 #include "features/shop/ShopBuyView.h"
 
 #include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "features/platform/Analytics.h"
 #include "features/player/currencies.h"
@@ -55,6 +56,6 @@ void ShopBuyPanel::buy()
     ShopCGMessage::CG_SHOP_ITEM_BUY(FunctionList::functionID, Controller::shop().curShopId, goods.index);
     close();
     Analytics::buy(goods.name, getLang("currency_type_desc_1"), goods.canBuyCnt, goods.buyBasePrice,
-                   getLang("currency_type_desc_" + std::to_string(goods.buyPriceType)),
+                   getLang(URLConst::getCurrencyDescByType(goods.buyPriceType)),
                    getLang("BUILD_" + std::to_string(FunctionList::functionID)));
 }

@@ -12,6 +12,7 @@
 #include "features/tower/TowerEnemyData.h"
 #include "features/tower/TowerMessage.h"
 #include "model/ShopConst.h"
+#include "model/orders.h"
 
 DEFINE_SCREEN(skyscraperMapView, SkyscraperMapView)
 
@@ -20,7 +21,7 @@ public:
     void setData(const ChapterData& tower)
     {
         tower_ = tower;
-        std::ranges::stable_sort(tower_.stageInfos, {}, &PveStageInfoData::id);
+        Order::byId(tower_.stageInfos);
         skyscraperTimes->text(getLang("skyscraperTimes", {tower.remainCnt}));
         upDateProvider();
     }
@@ -74,7 +75,7 @@ void SkyscraperMapView::onShowPanel(const ChapterData& tower)
 
 void SkyscraperMapView::opened()
 {
-    hear(NotificationConst::NOTIFY_UPDATE_STAGE_MAP, [this](const Notification&) { panel().upDateProvider(); });
+    hear(NotificationConst::NOTIFY_UPDATE_STAGE_MAP, [this] { panel().upDateProvider(); });
 }
 
 void SkyscraperMapView::closing() { panel().removeNotification(); }

@@ -2,6 +2,7 @@
 
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
+#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/res/textures.h"
 #include "core/utils/TouchUtils.h"
@@ -15,7 +16,7 @@ constexpr double PLATE_OVERLAP = 20, PLATE_MARGIN = 20, ROOM_FOR_DOT = 12;
 void BuildItenRender::init()
 {
     add(picture_ = make<engine::Image>());
-    add(lock_ = make<engine::Image>(Resource::getTexture("lock.png")));
+    add(lock_ = make<engine::Image>(Resource::getTexture(URLConst::BUILDE_LOCK)));
     lock_->name("lock");
     onTouch().add([this](const engine::TouchEvent& touch) {
         if (TouchUtils::getIsTouch(touch)) tapped();
@@ -32,7 +33,7 @@ void BuildItenRender::setData(const LoginFunctionInfoData& function)
     picture_->visible(function.visable != 0);
     lock_->visible(function.visable != 0 && function.right == 0);
     lock_->place((picture_->width() - lock_->width()) / 2, (picture_->height() - lock_->height()) / 2);
-    if (!plate_) addPlate(function.icon + "_name");
+    if (!plate_) addPlate(URLConst::getBuildName(function.icon));
     plate_->targetGroup->visible(function.visable == 1);
     place(function.x, function.y);
 }

@@ -23,7 +23,7 @@ void enterCampaign()
     Controller::pve().curStageId = -1;
     Controller::pve().eliteId = -1;
     Controller::battle().battleType = BattleConst::TYPE_PVE;
-    View::stagemap().openPanelType = 0;
+    View::stagemap().openPanelType = PveConst::BACK_TO_TOWN;
     View::stagemap().show();
 }
 

@@ -3,6 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/net/Stamp.h"
 #include "core/res/Resource.h"
+#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/res/textures.h"
 #include "core/ui/panels/Screen.h"
@@ -76,14 +77,14 @@ void MaintopPanel::setData()
 {
     const HumanController& human = Controller::human();
     companyName->text(human.name());
-    showWithPulse(companyLv, "Lv." + toText(human.level()));
+    showWithPulse(companyLv, URLConst::getLevStr(human.level()));
     showWithPulse(moneyText, toText(human.gold()));
     showWithPulse(diamondText, toText(human.diamond()));
     showWithPulse(powerText, StringUtils::outOf(human.currentPhy(), human.maxPhy()));
     companyExp->num(double(human.exp()) / human.levelNeedExp());
     powerBar->num(double(human.currentPhy()) / human.maxPhy());
     if (human.icon().empty()) return;  // nobody has logged in
-    mainFace_faceImage->texture(Resource::getTexture("face_" + human.icon()));
+    mainFace_faceImage->texture(Resource::getTexture(URLConst::getHeadStr(human.icon())));
     mainFace_faceQuality->texture(Resource::getTexture(human.border()));
 }
 
