@@ -19,6 +19,8 @@ inline Good diamonds(int32_t count) { return {CurrencyConst::YUANBAO, 0, count};
 inline Good stamina(int32_t count) { return {CurrencyConst::PHY, 0, count}; }
 inline Good pieces(int32_t item, int32_t count) { return {CurrencyConst::ITEM, item, count}; }
 
+inline int32_t atMostAll(int64_t amount) { return int32_t(std::min<int64_t>(amount, INT32_MAX)); }
+
 using Attributes = std::map<int32_t, double>;  // by the keys of PlayerConst. World files write "hp:200 atk:12".
 
 struct Item : ItemInfoData {
@@ -93,6 +95,8 @@ struct Rules {
     Attributes power, everybody;
     std::vector<std::string> deeds;
     int32_t sweepNeedLevel = 0, beatdownLimit = 0;
+
+    bool isDeed(const std::string& name) const { return std::ranges::count(deeds, name) > 0; }
 };
 
 // The entry of a table, or its last one.

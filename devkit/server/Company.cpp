@@ -243,7 +243,7 @@ void Company::purchase(int32_t key)
 
 void Company::checkDeed(const std::string& deed) const
 {
-    if (std::ranges::count(catalogue_.deeds, deed) == 0) throw std::logic_error("the rules know no deed \"" + deed + "\"");
+    if (!catalogue_.isDeed(deed)) throw std::logic_error("the rules know no deed \"" + deed + "\"");
 }
 
 void Company::did(const std::string& deed, int32_t times)
@@ -303,6 +303,14 @@ ItemInfoData Company::itemRecord(int32_t item)
     server_.callFeatures([&](Feature& feature) { feature.whereToGet(*this, record); });
     if (!record.stageSis.empty()) record.shopSis.clear();  // the client would show it in place of the stages
     return record;
+}
+
+ActivityRewardInfoData Company::tierRecord(const Goods& goods)
+{
+    ActivityRewardInfoData tier{.rewards = catalogue_.rewards(goods)};
+    for (const Good& good : goods)
+        if (good.type == CurrencyConst::ITEM) tier.items.push_back(itemRecord(good.id));
+    return tier;
 }
 
 SecrInfoData Company::secretaryRecord(const Secretary& secretary)

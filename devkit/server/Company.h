@@ -52,6 +52,7 @@ public:
 
     // As messages show them.
     ItemInfoData itemRecord(int32_t id);
+    ActivityRewardInfoData tierRecord(const Goods& goods);  // the rewards, with the records of their items
     SecrInfoData secretaryRecord(const Secretary& secretary);
     CompanyInfoData card(const std::vector<const Secretary*>& party) const;
     int32_t msToSkillPoint() const;

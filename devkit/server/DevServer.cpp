@@ -176,6 +176,13 @@ Company* DevServer::find(Long id)
     return found == companies.end() ? nullptr : &*found;
 }
 
+Company& DevServer::rival(const Element& from, const std::string& key)
+{
+    Company* company = find("@" + key);
+    if (!company) from.fail("there is no rival \"" + key + "\"");
+    return *company;
+}
+
 Company& DevServer::found(const std::string& account)
 {
     Company& company = companies.emplace_back(*this);

@@ -24,7 +24,8 @@ public:
     std::list<Company> companies;  // the rivals first
     Company* find(const std::string& account);
     Company* find(Long id);
-    Company& found(const std::string& account);  // a new company
+    Company& rival(const Element& from, const std::string& key);  // that a world file names, or its complaint
+    Company& found(const std::string& account);                   // a new company
 
     // What one feature offers to the others are the public members of its class.
     template <class Class> Class& feature() { return static_cast<Class&>(feature(typeid(Class))); }

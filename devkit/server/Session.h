@@ -51,3 +51,23 @@ inline void require(bool granted, const std::string& otherwise)
 {
     if (!granted) throw Refusal(otherwise);
 }
+
+// What a request names: the entry of a map, or the record of a list that has this id.
+template <class Table, class Key> auto& known(Table& table, const Key& key, const std::string& otherwise)
+{
+    if constexpr (requires { table.contains(key); }) {
+        require(table.contains(key), otherwise);
+        return table.at(key);
+    } else {
+        const auto found = std::ranges::find_if(table, [&](const auto& record) { return record.id == key; });
+        require(found != table.end(), otherwise);
+        return *found;
+    }
+}
+
+inline void requireName(const std::string& name, int32_t mostLetters, const std::string& whenBlank)
+{
+    const auto letters = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
+    require(name.find_first_not_of(' ') != name.npos, whenBlank);
+    require(letters <= mostLetters, "名字最多" + std::to_string(mostLetters) + "个字");
+}

@@ -59,7 +59,7 @@ private:
     {
         Activity& activity = activities_.emplace_back();
         READ(from, activity, id, icon, name, desc, deed, condition, daily);
-        if (std::ranges::count(catalogue.deeds, activity.deed) == 0) from.fail("the rules know no such deed");
+        if (!catalogue.isDeed(activity.deed)) from.fail("the rules know no such deed");
         activity.firstDay = server.day() + from.number("from");
         activity.lastDay = server.day() + from.number("to");
         for (Element tier : from.children("tier"))
@@ -97,11 +97,9 @@ private:
         ActivityDetails details{activity.id, Long(uint64_t(server.startOf(activity.firstDay))),
                                 Long(uint64_t(server.startOf(activity.lastDay + 1) - 1)), activity.name, activity.desc};
         for (const Tier& tier : activity.tiers) {
-            ActivityRewardInfoData shown{status(company, activity, details.tiers.size()),
-                                         fmt::format(fmt::runtime(activity.condition), tier.count),
-                                         catalogue.rewards(tier.reward)};
-            for (const Good& good : tier.reward)
-                if (good.type == CurrencyConst::ITEM) shown.items.push_back(company.itemRecord(good.id));
+            ActivityRewardInfoData shown = company.tierRecord(tier.reward);
+            shown.status = status(company, activity, details.tiers.size());
+            shown.itemsDescParams = fmt::format(fmt::runtime(activity.condition), tier.count);
             details.tiers.push_back(std::move(shown));
         }
         company.tell(GC_ACTIVITY_ENTER, with(details, activityLayout));

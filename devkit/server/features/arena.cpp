@@ -66,8 +66,7 @@ public:
         company.state<Contender>().yesterday[RankConst::ID_101] = rankOf(company);
         const std::vector<Element> fights = start.children("fight");
         for (auto from = fights.rbegin(); from != fights.rend(); ++from) {
-            Bout bout{server.find("@" + from->text("rival")), &company, server.now() - 60000LL * from->number("minutes")};
-            if (!bout.attacker) from->fail("there is no such rival");
+            Bout bout{&server.rival(*from, from->text("rival")), &company, server.now() - 60000LL * from->number("minutes")};
             if (from->number("attacks", 0)) std::swap(bout.attacker, bout.defender);
             bouts_.push_back(bout);
             company.dots[NewEventConst::ARENA_BATTLE_REPORT] = true;
@@ -156,11 +155,7 @@ private:
         std::vector<Goods> all = rewards_;
         all.insert(all.begin(), upTo(rewards_, rankOf(company) - 1));
         std::vector<ActivityRewardInfoData> tiers;
-        for (const Goods& goods : all) {
-            tiers.push_back({.rewards = catalogue.rewards(goods)});
-            for (const Good& good : goods)
-                if (good.type == CurrencyConst::ITEM) tiers.back().items.push_back(company.itemRecord(good.id));
-        }
+        for (const Goods& goods : all) tiers.push_back(company.tierRecord(goods));
         company.tell(GC_ARENA_RULE, rankOf(company), bestRankOf(company), 1, with(tiers, ruleRewardLayout));
     }
 
@@ -249,8 +244,7 @@ private:
                                                             {RankConst::ID_102, {"", &CompanyInfoData::winCnt}},
                                                             {RankConst::ID_201, {"战力：{0}", &CompanyInfoData::battleForce}},
                                                             {RankConst::ID_202, {"公司等级：{0}", &CompanyInfoData::level}}};
-        require(measures.contains(id), "没有这个排行榜");
-        const Measure measure = measures.at(id);
+        const Measure measure = known(measures, id, "没有这个排行榜");
         RankBoard board{.subId = id, .desc = measure.desc, .isDisplaySelf = 1};
         for (Company* one : ladder_) board.ranks.push_back(cardOf(*one));
         if (measure.value) std::ranges::stable_sort(board.ranks, std::greater(), measure.value);
@@ -275,6 +269,6 @@ private:
     std::vector<Bout> bouts_;  // a record's id is its place here, from 1
 };
 
-}  // namespace
-
 FEATURE(Arena, "arena")
+
+}  // namespace

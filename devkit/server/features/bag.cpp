@@ -24,8 +24,6 @@ public:
     }
 
 private:
-    static int32_t atMostAll(int64_t amount) { return int32_t(std::min<int64_t>(amount, INT32_MAX)); }
-
     static void sell(Company& company, const Item& item, int32_t count)
     {
         require(item.canSell, "这件物品不能出售");

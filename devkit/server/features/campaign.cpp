@@ -139,11 +139,7 @@ void Campaign::add(CampaignStage stage)
     if (!stages_.emplace(id, std::move(stage)).second) throw std::runtime_error("two stages have the id " + std::to_string(id));
 }
 
-const CampaignStage& Campaign::stage(int32_t id) const
-{
-    require(stages_.contains(id), "没有这一关");
-    return stages_.at(id);
-}
+const CampaignStage& Campaign::stage(int32_t id) const { return known(stages_, id, "没有这一关"); }
 
 const CampaignStage& Campaign::enter(Company& company, int32_t id) const
 {
@@ -197,8 +193,7 @@ int32_t Campaign::reachedStage(Company& company, int32_t difficulty) const
 
 void Campaign::tellChapter(Company& company, int32_t id, int32_t difficulty) const
 {
-    require(chapters_.contains(difficulty), "没有这一章");
-    const std::vector<ChapterData>& all = chapters_.at(difficulty);
+    const std::vector<ChapterData>& all = known(chapters_, difficulty, "没有这一章");
     const int32_t reached = reachedStage(company, difficulty);
     int32_t open = 1;
     for (const ChapterData& chapter : all)

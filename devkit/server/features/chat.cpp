@@ -20,7 +20,7 @@ public:
             Line& line = lines_.emplace_back();
             READ(from, line, channel, text);
             if (line.channel == ChatConst::CHANNEL_WORLD || line.channel == ChatConst::CHANNEL_PRIVATE)
-                line.speaker = &rival(from, from.text("rival"));
+                line.speaker = &server.rival(from, from.text("rival"));
         }
         nextLineAt_ = server.now() + rules_.seconds * 1000;
 
@@ -52,7 +52,8 @@ public:
 
     void found(Company& company, const Element& start) override
     {
-        for (const std::string& key : start.words("blocked")) company.state<Chatter>().blocked.insert(rival(start, key).id);
+        for (const std::string& key : start.words("blocked"))
+            company.state<Chatter>().blocked.insert(server.rival(start, key).id);
     }
 
     void login(Company& company) override { company.state<Chatter>().hasHeard = false; }
@@ -87,13 +88,6 @@ private:
         std::string text;
         const Company* speaker = nullptr;
     };
-
-    const Company& rival(const Element& from, const std::string& key)
-    {
-        const Company* found = server.find("@" + key);
-        if (!found) from.fail("there is no rival " + key);
-        return *found;
-    }
 
     static ChatMsgData lineOf(const Company& speaker, int32_t channel, const std::string& text, const Company& to,
                               int64_t ago = 0)

@@ -17,8 +17,7 @@ public:
 
         on(CG_RAIDWEEK_ENTER, [this](Company& company, int32_t /*functionId*/, int32_t hall) { tellHall(company, hall); });
         on(CG_RAIDWEEK_DIFFCULTY, [this](Company& company, int32_t, int32_t id) {
-            require(events_.contains(id), "没有这个活动");
-            const Event& event = events_.at(id);
+            const Event& event = known(events_, id, "没有这个活动");
             company.tell(GC_RAIDWEEK_DIFFCULTY_LIST, triesLeft(company, id), tries_, event.cost, 0,
                          with(event.stages, raidStageLayout));
         });
@@ -72,9 +71,8 @@ private:
 
     void tellHall(Company& company, int32_t hall) const
     {
-        require(halls_.contains(hall), "没有这个场馆");
         std::vector<RaidweekInfoData> told;
-        for (int32_t id : halls_.at(hall)) {
+        for (int32_t id : known(halls_, hall, "没有这个场馆")) {
             const Event& event = events_.at(id);
             RaidweekInfoData& record = told.emplace_back(event);
             record.isOpen = isOpen(event);
@@ -88,6 +86,6 @@ private:
     std::map<int32_t, std::vector<int32_t>> halls_;  // their events
 };
 
-}  // namespace
-
 FEATURE(Events, "events")
+
+}  // namespace

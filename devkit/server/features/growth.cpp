@@ -41,9 +41,7 @@ private:
 
     template <class Thing> static size_t placeOf(const std::vector<Thing>& things, int32_t id, const char* refusal)
     {
-        const auto found = std::ranges::find(things, id, &Thing::id);
-        require(found != things.end(), refusal);
-        return size_t(found - things.begin());
+        return size_t(&known(things, id, refusal) - things.data());
     }
 
     // A hold may have counted more than there is; and the client shows its own counts until it hears ours.

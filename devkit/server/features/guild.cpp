@@ -103,12 +103,7 @@ private:
         for (Element line : from.children("log")) guild.log.push_back({line.text("text"), Long(uint64_t(timeOf(line)))});
     }
 
-    Company& rival(const Element& from)
-    {
-        Company* company = server.find("@" + from.text("key"));
-        if (!company) from.fail("there is no such rival");
-        return *company;
-    }
+    Company& rival(const Element& from) { return server.rival(from, from.text("key")); }
 
     int64_t timeOf(const Element& from) const { return server.now() - int64_t(from.real("hoursAgo", 0) * 3'600'000); }
 
@@ -264,10 +259,8 @@ private:
 
     void create(Company& founder, const std::string& name, const std::string& icon)
     {
-        const auto letters = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
         require(founder.fgid == 0, "你已经加入了一个公会");
-        require(name.find_first_not_of(' ') != name.npos, "公会总得有个名字");
-        require(letters <= rules_.letters, fmt::format("名字最多{}个字", rules_.letters));
+        requireName(name, rules_.letters, "公会总得有个名字");
         require(std::ranges::none_of(guilds_, [&](const auto& one) { return one.second.name == name; }),
                 "这个名字已经有公会在用了");
         checkIcon(icon);
@@ -282,8 +275,7 @@ private:
 
     void join(Company& company, int32_t fgid)
     {
-        require(guilds_.contains(fgid), "这个公会已经解散了");
-        Guild& guild = guilds_.at(fgid);
+        Guild& guild = known(guilds_, fgid, "这个公会已经解散了");
         require(company.fgid == 0, "你已经加入了一个公会");
         require(guild.rule != GuildConst::CLOSED, "这个公会暂时不接受新成员");
         require(company.level >= guild.reqCompanyLvl, fmt::format("公司达到{}级才能加入这个公会", guild.reqCompanyLvl));

@@ -160,13 +160,12 @@ private:
 
     void draw(Company& company, int32_t id)
     {
-        const auto pool = std::ranges::find(pools_, id, &Pool::id);
-        require(pool != pools_.end(), "没有这个宝箱");
-        pay(company, *pool);
+        const Pool& pool = known(pools_, id, "没有这个宝箱");
+        pay(company, pool);
         Luck& luck = company.state<Luck>();
-        const Goods won = luck.rigged.empty() ? roll(company, *pool) : std::exchange(luck.rigged, {});
+        const Goods won = luck.rigged.empty() ? roll(company, pool) : std::exchange(luck.rigged, {});
         luck.pools[id].hasDrawn = true;
-        company.did("draw", pool->weekly.empty() ? pool->prizes : 1);
+        company.did("draw", pool.weekly.empty() ? pool.prizes : 1);
 
         DrawResult result;
         for (const Good& good : won)

@@ -23,7 +23,7 @@ public:
         on(CG_TODO_REWARD, [this](Company& company, int32_t id) { claim(company, true, id); });
         command("did", "DEED [TIMES]", [this](Company& company, Words& words) {
             const std::string deed = words.word();
-            require(std::ranges::count(catalogue.deeds, deed) > 0, fmt::format("{}", fmt::join(catalogue.deeds, " ")));
+            require(catalogue.isDeed(deed), fmt::format("{}", fmt::join(catalogue.deeds, " ")));
             company.did(deed, words.number(1));
         });
     }
@@ -66,7 +66,7 @@ private:
     {
         Task& task = tasks_[daily][from.number("id")];
         READ(from, task, id, icon, title, desc, type, deed, count, level, after);
-        if (std::ranges::count(catalogue.deeds, task.deed) == 0) from.fail("the rules know no such deed");
+        if (!catalogue.isDeed(task.deed)) from.fail("the rules know no such deed");
         task.reward = catalogue.goods(from, "reward");
         task.rewards = catalogue.rewards(task.reward);
 

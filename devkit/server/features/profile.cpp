@@ -59,9 +59,7 @@ private:
 
     void rename(Company& company, const std::string& name)
     {
-        const auto letters = std::ranges::count_if(name, [](char byte) { return (byte & 0xC0) != 0x80; });
-        require(name.find_first_not_of(' ') != name.npos, "公司总得有个名字");
-        require(letters <= rename_.letters, fmt::format("名字最多{}个字", rename_.letters));
+        requireName(name, rename_.letters, "公司总得有个名字");
         const auto checkFree = [this, name] {
             require(std::ranges::count(server.companies, name, &Company::name) == 0, "这个名字已经有人注册了");
         };

@@ -95,18 +95,16 @@ private:
 
     void pay(Company& company, int32_t id) const
     {
-        const auto product = std::ranges::find(products_, id, &Product::id);
-        require(product != products_.end(), "没有这件商品");
-        if (product->monthCard) company.reached("monthCard", 1);
-        company.give({{CurrencyConst::VIP_EXP, 0, product->price * scale_}});
-        company.reward({diamonds(product->diamonds)});
-        company.tell(GC_KING_RMB, product->price);
+        const Product& product = known(products_, id, "没有这件商品");
+        if (product.monthCard) company.reached("monthCard", 1);
+        company.give({{CurrencyConst::VIP_EXP, 0, product.price * scale_}});
+        company.reward({diamonds(product.diamonds)});
+        company.tell(GC_KING_RMB, product.price);
     }
 
     void redeem(Company& company, const std::string& code) const
     {
-        require(gifts_.contains(code), "没有这个礼包码");
-        const Gift& gift = gifts_.at(code);
+        const Gift& gift = known(gifts_, code, "没有这个礼包码");
         require(gift.product != 0 || company.state<Redeemed>().insert(code).second, "这个礼包已经领过了");
         company.tell(GC_EXCHANGE);
         if (gift.product != 0)

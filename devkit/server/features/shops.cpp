@@ -94,11 +94,7 @@ private:
         }
     }
 
-    const Shop& shop(int32_t id) const
-    {
-        require(shops_.contains(id), "没有这家店");
-        return shops_.at(id);
-    }
+    const Shop& shop(int32_t id) const { return known(shops_, id, "没有这家店"); }
 
     static Stall& stall(Company& company, const Shop& shop) { return company.state<Customer>().stalls[shop.id]; }
 
@@ -244,7 +240,7 @@ private:
             const int32_t count = item.itemType == ItemConst::MONEY_ITEM ? company.owned(pieces(id, 0)) : 0;
             if (count == 0) continue;
             junk.push_back(pieces(id, count));
-            proceeds.push_back({item.sellPriceType, 0, int32_t(std::min<int64_t>(int64_t(item.sellPrice) * count, INT32_MAX))});
+            proceeds.push_back({item.sellPriceType, 0, atMostAll(int64_t(item.sellPrice) * count)});
         }
         require(!junk.empty(), "没有可以出售的闲置物品");
         company.take(junk);

@@ -35,8 +35,7 @@ public:
         : Feature(server), desc_(world.text("desc")), resets_(world.number("resets")), training_(world.number("training"))
     {
         for (const Element& from : world.children("floor")) {
-            const Company* holder = server.find("@" + from.text("rival"));
-            if (!holder) from.fail("there is no such rival");
+            const Company* holder = &server.rival(from, from.text("rival"));
             floors_.push_back({holder, from.text("bg"), from.number("coins"), catalogue.goods(from, "chest")});
         }
 
@@ -186,6 +185,6 @@ private:
     std::vector<Floor> floors_;
 };
 
-}  // namespace
-
 FEATURE(Tower, "tower")
+
+}  // namespace
