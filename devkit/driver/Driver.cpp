@@ -34,7 +34,7 @@ struct Driver::Player : Object {
         std::string text;
         script::Action action;
         double slowestFrame = 0;
-        bool prepares() const { return text.starts_with("server ") || text.starts_with("allow "); }
+        bool prepares() const { return text.starts_with("server ") || text.starts_with("config ") || text.starts_with("allow "); }
     };
 
     Player(Driver& driver, Setting setting) : driver(driver), run{std::move(setting)} {}

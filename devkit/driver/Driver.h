@@ -30,6 +30,11 @@
 //     unsent MESSAGE       it has not
 //     allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all
 //     kill                 the client ends at once, as when the system needs its memory
+// A simulated phone (phoneSteps.cpp)
+//     config SETTING TEXT  its "Config.xml" says so; before the start
+//     sdk CODE [LEVEL]     the publisher's SDK reports this
+//     called CALL          the SDK or the analytics service was called: the function, then its arguments, with "*" as above
+//     uncalled CALL        it was not, but for what `called` steps have counted
 // Chance (monkey.cpp)
 //     monkey N             N gestures out of the seed, with a server that makes trouble; then back to the town
 //     missed               prints the panels that no monkey has seen, and the requests that the server has not heard
@@ -48,7 +53,7 @@ public:
         std::function<bool(const std::string& file)> savePicture;           // none: pictures are only checked
         uint64_t seed = 1;
     };
-    // The `server` and `allow` steps with which a script begins are done at once, before the client starts.
+    // The `server`, `config` and `allow` steps with which a script begins are done at once, before the client starts.
     Driver(const std::string& script, Setting setting);
     ~Driver();
 

@@ -9,16 +9,6 @@
 namespace script {
 namespace {
 
-bool fitsPattern(std::string_view text, std::string_view pattern)
-{
-    const size_t star = pattern.find('*');
-    if (star == pattern.npos) return text == pattern;
-    if (!text.starts_with(pattern.substr(0, star))) return false;
-    for (size_t from = star; from <= text.size(); ++from)
-        if (fitsPattern(text.substr(from), pattern.substr(star + 1))) return true;
-    return false;
-}
-
 Action waitStep(Run&, Words& words)
 {
     return once([path = words.word()] { need(path); });
@@ -80,6 +70,16 @@ Action shotsStep(Run& run, Words& words)
 }
 
 }  // namespace
+
+bool fitsPattern(std::string_view text, std::string_view pattern)
+{
+    const size_t star = pattern.find('*');
+    if (star == pattern.npos) return text == pattern;
+    if (!text.starts_with(pattern.substr(0, star))) return false;
+    for (size_t from = star; from <= text.size(); ++from)
+        if (fitsPattern(text.substr(from), pattern.substr(star + 1))) return true;
+    return false;
+}
 
 Steps lookSteps()
 {

@@ -37,7 +37,7 @@ Action step(Run& run, const std::string& line)
 {
     static const Steps known = [] {
         Steps all;
-        for (auto subject : {lookSteps, touchSteps, gameSteps, monkeySteps}) all.merge(subject());
+        for (auto subject : {lookSteps, touchSteps, gameSteps, phoneSteps, monkeySteps}) all.merge(subject());
         return all;
     }();
     Words words(line);

@@ -54,6 +54,7 @@ using Steps = std::map<std::string, Action (*)(Run& run, Words& words)>;
 Steps lookSteps();
 Steps touchSteps();
 Steps gameSteps();
+Steps phoneSteps();
 Steps monkeySteps();
 
 Action step(Run& run, const std::string& line);
@@ -61,6 +62,7 @@ Action inOrder(std::vector<Action> actions);  // each in frames of its own
 Action once(std::function<void()> work);
 Action pause(double ms);
 
+bool fitsPattern(std::string_view text, std::string_view pattern);  // "*" stands for any part of the text
 void awaitTransitions();  // throws NotYet while a panel opens or closes
 
 }  // namespace script

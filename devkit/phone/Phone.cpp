@@ -1,9 +1,12 @@
 #include "devkit/phone/Phone.h"
 
 #include "core/log/Log.h"
+#include "core/res/URLConst.h"
 #include "engine/base/Timer.h"
 #include "engine/display/Stage.h"
 #include "engine/display/shapes.h"
+#include "engine/io/Files.h"
+#include "engine/io/Xml.h"
 #include "engine/text/TextField.h"
 #include "features/platform/PlatformAne.h"
 #include "features/platform/extensions.h"
@@ -12,10 +15,14 @@ using namespace engine;
 
 namespace {
 
-// As on a phone, answers come later.
-void tell(const char* code, const char* level)
+void writeDown(const std::string& function, const std::vector<Value>& arguments)
 {
-    later([=] { PlatformAne::onStatus({code, level}); });
+    std::string call = function;
+    const bool hasKey = function == "start" || function == "platform_function_init";
+    if (!hasKey)
+        for (const Value& argument : arguments) call += " " + argument.text();
+    Log::debug("phone", call);
+    Phone::calls.push_back(std::move(call));
 }
 
 void ask(const std::string& question)
@@ -35,7 +42,7 @@ void ask(const std::string& question)
         button->place(x, 620);
         button->onTouch().add({dialog.get(), [=, dialog = dialog.get()](TouchEvent& touch) {
                                    if (touch.phase != TouchPhase::ended) return;
-                                   tell(PlatformAneEvent::ALERT, answer[0] == 'y' ? "1" : "0");
+                                   Phone::tell(PlatformAneEvent::ALERT, answer[0] == 'y' ? "1" : "0");
                                    dialog->destroy();
                                }});
         dialog->add(button);
@@ -48,16 +55,29 @@ void ask(const std::string& question)
 
 void Phone::start() const
 {
-    callExtension = [phone = *this](const std::string& extension, const std::string& function,
-                                    const std::vector<Value>& arguments) -> Value {
-        const bool hasKey = function == "start" || function == "platform_function_init";
-        Log::debug("phone", extension, function, Value::list(hasKey ? std::vector<Value>() : arguments));
+    callExtension = [phone = *this, isAnn = true](const std::string&, const std::string& function,
+                                                  const std::vector<Value>& arguments) mutable -> Value {
+        writeDown(function, arguments);
         if (function == "platform_function_connectivity") return phone.wifi ? "1" : "0";
         if (function == "platform_function_avial_memory") return toText(phone.memory * 1024 * 1024);
         if (function == "platform_function_alert") ask(arguments.back().text());
         if (function == "platform_function_init") tell(PlatformAneEvent::SDK_INIT_COMPLETE, "1");
+        if (function == "platform_function_switch_account") isAnn = !isAnn;
         if (function == "platform_function_login" || function == "platform_function_switch_account")
-            tell(PlatformAneEvent::SDK_LOGIN_COMPLETE, "10001|token");
+            tell(PlatformAneEvent::SDK_LOGIN_COMPLETE, isAnn ? "ann|token" : "bob|token");
         return {};
     };
+}
+
+void Phone::configure(const std::string& setting, const std::string& text)
+{
+    const Path copy(Root::storage, URLConst::getLocalConfig());
+    Xml config = Xml::parse(files::readText(files::exists(copy) ? copy : Path(Root::app, copy.name())).value());
+    config.child(setting.c_str()).text(text);
+    files::write(copy, asBytes(config.print()));
+}
+
+void Phone::tell(const std::string& code, const std::string& level)
+{
+    later([=] { PlatformAne::onStatus({code, level}); });
 }

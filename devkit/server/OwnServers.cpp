@@ -28,6 +28,11 @@ std::string OwnServers::command(const std::string& line)
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string name = line.substr(0, blank), what = StringUtils::trim(line.substr(blank));
     if (name == "update") return update(what), "";
+    if (name == "region") {
+        const size_t end = std::min(what.find(' '), what.size());
+        region(what.substr(0, end), StringUtils::trim(what.substr(end)));
+        return "";
+    }
     if (name == "lose") return content.lost.insert(what), "";
     if (name == "hold") return content.held.insert(what), "";
     if (name == "find") return content.lost.erase(what), content.held.erase(what), "";
@@ -40,7 +45,12 @@ void OwnServers::update(const std::string& version)
         const std::string file = std::string("assets/update/zh_CN/") + name;
         content.publish(file, packaged(file) + "<!-- " + version + " -->");
     }
-    Xml region = Xml::parse(*content.read("regionconfig.xml"));
-    region.child("clientversion").text(version);
-    content.publish("regionconfig.xml", region.print());
+    region("clientversion", version);
+}
+
+void OwnServers::region(const std::string& setting, const std::string& text)
+{
+    Xml settings = Xml::parse(*content.read("regionconfig.xml"));
+    settings.child(setting.c_str()).text(text);
+    content.publish("regionconfig.xml", settings.print());
 }

@@ -8,9 +8,11 @@ struct OwnServers {
     explicit OwnServers(World world);  // before the client reads its settings
 
     // "update VERSION": there are newer texts and layouts; "lose FILE": it is not there; "hold FILE": it never comes;
-    // "find FILE": it does again. Everything else is for the game server's console.
+    // "find FILE": it does again; "region SETTING TEXT": the region's settings say so.
+    // Everything else is for the game server's console.
     std::string command(const std::string& line);
     void update(const std::string& version);
+    void region(const std::string& setting, const std::string& text);
 
     DevServer game;
     ContentServer content;

@@ -7,8 +7,11 @@ class Login : public Feature {
 public:
     Login(DevServer& server, const Element&) : Feature(server)
     {
-        on(CG_SNS_LOGIN,
-           [this](Session& session, std::string user, std::string, std::string) { admit(session, "sns:" + user, ""); });
+        on(CG_SNS_LOGIN, [this](Session& session, std::string user, std::string token, std::string) {
+            const Company* known = this->server.find(user);  // the publisher vouches for its user
+            require(!token.empty(), "登录已过期，请重新登录");
+            admit(session, user, known ? known->password : "");
+        });
         on(CG_PLAYER_LOGIN, [this](Session& session, std::string account, std::string password, int32_t, int32_t) {
             admit(session, account, password);
         });
