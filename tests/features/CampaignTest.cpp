@@ -71,6 +71,13 @@ TEST_F(Campaign, TheFillTakesTheSixStrongestWithTheLowestTypesInFront)
     EXPECT_EQ(slots(5), "876543");  // the halls share it
 }
 
+TEST_F(Campaign, TheNextPlayerDoesNotAskForTheChaptersOfTheOneBefore)
+{
+    chapter(3, 3, 31);
+    pve.destory();
+    EXPECT_EQ(pve.chapterId(), -1);
+}
+
 TEST_F(Campaign, ASavedFormationLosesWhatCannotStandInIt)
 {
     hire(8);

@@ -1,7 +1,8 @@
 #include "core/figure/SkeletonSprite.h"
 
+#include "core/alert/Alert.h"
 #include "core/figure/SkeletonManager.h"
-#include "core/log/Log.h"
+#include "core/res/Resource.h"
 #include "engine/base/random.h"
 
 constexpr char EVENT_STOP[] = "e_stop";
@@ -65,11 +66,18 @@ void SkeletonSprite::completed()
     if (!destroyed() && !loop && autoClear) clear();
 }
 
+bool SkeletonSprite::checkAnimation(const std::string& animation) const
+{
+    if (!armature_) return false;
+    if (armature_->data()->has(animation)) return true;
+    if (Resource::settings.DEBUG) Alert::confirm("Help:" + resource_ + "|" + animation + " 不存在.");
+    return false;
+}
+
 void SkeletonSprite::play(const std::string& animation, bool loops, int track)
 {
     animation_ = animation;
-    if (!armature_) return;
-    if (!armature_->data()->has(animation)) return Log::info("Help:" + resource_ + "|" + animation + " 不存在.");
+    if (!checkAnimation(animation)) return;
     givingUp_.stop();
     armature_->set(animation, loops, track);
 }
@@ -126,7 +134,7 @@ void SkeletonSprite::destroy()
 void Role::doAction(const std::string& action, Callback<void()> over, bool loops, bool isAppendAdd)
 {
     if (!armature()) play(action, loops);  // when it has come
-    if (!armature() || !armature()->data()->has(action)) return over();
+    if (!checkAnimation(action)) return over();
     if (isAppendAdd && !curAni().empty()) return waiting_.push_back({action, loops, std::move(over)});
     auto replaced = std::exchange(waiting_, {});
     begin({action, loops, std::move(over)});

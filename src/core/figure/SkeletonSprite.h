@@ -42,6 +42,9 @@ protected:
     virtual void loaded() {}   // the armature is there
     virtual void completed();  // its animation has played through once more
 
+    // Whether it can be played now. In the debug configuration a dialog names one that the skeleton lacks.
+    bool checkAnimation(const std::string& animation) const;
+
 private:
     void attach(const Ref<engine::Skeleton>& armature);
     void replay();

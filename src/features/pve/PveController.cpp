@@ -14,6 +14,14 @@
 
 DEFINE_CONTROLLER(pve, PveController)
 
+// The map's other tab asks for the chapter that came last, which the next player may not have reached.
+void PveController::destory()
+{
+    stageCntCur_.clear();
+    difficulty = PveConst::NORMAL;
+    id = eliteId = -1;
+}
+
 void PveController::goChapter(int32_t chapter, int32_t type, int32_t stage)
 {
     if (type == -1) type = difficulty;

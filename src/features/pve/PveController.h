@@ -12,7 +12,7 @@ class PveController : public IController {
 public:
     static constexpr int32_t STAGE_INFO_TYPE_1 = 1, STAGE_INFO_TYPE_2 = 2;  // a stage of the campaign, of an event hall
 
-    void destory() override { stageCntCur_.clear(); }
+    void destory() override;
 
     // -1: the chapter that the server holds current, the last difficulty, no stage.
     void goChapter(int32_t chapter = -1, int32_t type = -1, int32_t stage = -1);
