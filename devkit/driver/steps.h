@@ -63,6 +63,6 @@ Action once(std::function<void()> work);
 Action pause(double ms);
 
 bool fitsPattern(std::string_view text, std::string_view pattern);  // "*" stands for any part of the text
-void awaitTransitions();  // throws NotYet while a panel opens or closes
+void awaitTransitions();                                            // throws NotYet while a panel opens or closes
 
 }  // namespace script
