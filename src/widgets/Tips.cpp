@@ -27,15 +27,18 @@ Group& borderTip(const std::string& html)
         tip = make<TipsBorderBaseProxy>(group);
     }
     Text& text = *tip->text;
-    text.width(SizeConst::TIPS_BORDER_MAXWIDTH - text.x());
+    Group& whole = *tip->targetGroup;
+    ScaleImage& sheet = *tip->TipsM;
+    const double padding = text.x() - sheet.x();
+    text.width(SizeConst::TIPS_BORDER_MAXWIDTH - padding);
     text.height(0);
     text.text(html);
     const Rect letters = text.textBounds();
-    for (Component* sheet : std::initializer_list<Component*>{tip->targetGroup.get(), tip->TipsM.get()}) {
-        sheet->width(std::max<double>(SizeConst::TIPS_BORDER_MINWIDTH, std::ceil(letters.width) + 2 * text.x()));
-        sheet->height(std::ceil(letters.height) + 2 * text.y() + 4);  // and the shadow
-    }
-    return *tip->targetGroup;
+    sheet.width(std::max<double>(SizeConst::TIPS_BORDER_MINWIDTH, std::ceil(letters.width) + 2 * padding));
+    sheet.height(std::ceil(letters.height) + 2 * text.y() + 4);  // and the shadow
+    whole.width(sheet.width() + 2 * sheet.x());
+    whole.height(sheet.height());
+    return whole;
 }
 
 // Filled; null when there is nothing to tell.

@@ -259,7 +259,7 @@ TEST_F(Widgets, ABorderedTipWrapsStaysInTheWindowAndOutlivesItsScreen)
     Tips::showBorderTips(*View::screen().prompt, 600, 300, coffee.desc + "<br>第二段");
     EXPECT_EQ(tip()->x() + tip()->width(), Global::WIN_WIDTH - 20);
     EXPECT_LT(small.x, Global::WIN_WIDTH - 240);
-    EXPECT_LE(tip()->width(), 500);
+    EXPECT_LE(tip()->width(), 524);
     EXPECT_GT(tip()->height(), 4 * 24);
     shot("border_tip.png");
 }

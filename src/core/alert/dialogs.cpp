@@ -3,6 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/sys/Global.h"
 #include "core/ui/UIConst.h"
+#include "core/ui/panels/stretch.h"
 
 DEFINE_SCREEN(baseDialogView, BaseDialogView)
 DEFINE_SCREEN(buyOKBaseView, BuyOKBaseView)
@@ -10,7 +11,8 @@ DEFINE_SCREEN(messageBoxView, MessageBoxView)
 
 namespace {
 constexpr double BUTTON_BOTTOM = 30, BUTTON_GAP = 14;
-}
+constexpr double BOX_TEXT_MOST = 500, BOX_FOOT_BUTTONS = 118, BOX_FOOT_HINT = 60;
+}  // namespace
 
 void DialogButtons::showBtn(BasePanel& panel, const std::vector<std::string>& labels, Alert::Chosen chosen)
 {
@@ -20,7 +22,7 @@ void DialogButtons::showBtn(BasePanel& panel, const std::vector<std::string>& la
     const double spacing = panel.width() / double(labels.size() + 1);
     for (const std::string& label : labels) {
         auto button = make<Button>();
-        button->styleName(UIConst::BUTTON_STYLE);
+        button->styleName(&label == &labels.back() ? UIConst::BUTTON_STYLE : "__Button_sky");  // only the last is gold
         button->label(label);
         button->width(std::min(button->width(), spacing - BUTTON_GAP));
         const int index = int(buttons_.size());
@@ -43,8 +45,11 @@ void MessageBoxPanel::setData(const std::string& title, const std::string& html,
                               Alert::Chosen chosen)
 {
     textTitle->text(title);
-    textContents->isHtml = true;
     textContents->text(html);
+    stretchTo(*this, *textContents, std::min(std::ceil(textContents->textBounds().bottom()) + 8, BOX_TEXT_MOST));
+    const double foot = textBg->y() + textBg->height();
+    stretchAt(*this, foot, foot + (labels.empty() ? BOX_FOOT_HINT : BOX_FOOT_BUTTONS) - height());
+    hint->visible(labels.empty());
     buttons_.showBtn(*this, labels, std::move(chosen));
 }
 

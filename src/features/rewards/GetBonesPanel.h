@@ -9,7 +9,4 @@ public:
 
 private:
     void configUI() override;
-    void grow(double list, double vipLine);
-
-    double listGrowth_ = 0, growth_ = 0;  // beyond the layout
 };

@@ -1,0 +1,25 @@
+#include "core/ui/panels/stretch.h"
+
+namespace {
+
+void stretchPart(Component& part, double line, double by)
+{
+    part.height(part.height() + by);
+    if (!dynamic_cast<Group*>(&part)) return;
+    for (size_t i = 0; i < part.childCount(); ++i) {
+        auto* child = dynamic_cast<Component*>(part.child(i));
+        if (!child) continue;
+        if (child->y() >= line)
+            child->y(child->y() + by);
+        else if (child->y() + child->height() > line)
+            stretchPart(*child, line - child->y(), by);
+    }
+}
+
+}  // namespace
+
+void stretchAt(BasePanel& dialog, double line, double by)
+{
+    stretchPart(dialog, line, by);
+    dialog.pivotY(dialog.height() / 2);
+}
