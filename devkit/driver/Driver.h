@@ -19,6 +19,7 @@
 //     touch PATH [DX DY]   a tap at once, whoever takes it: on what is disabled, covered or still moving
 //     doubletap PATH,  hold PATH MS,  drag PATH DX DY
 //     press PATH           the finger stays down until:  release
+//     follow PATH          a tap where the tutorial's arrow points, once that is PATH;  read: taps a story to its end
 //     type PATH TEXT       into a text input, in place of what it holds;  write TEXT: into the one that has the focus
 //     key CODE [ctrl] [shift]
 //     tilt X Y Z           a reading of the accelerometer, in g

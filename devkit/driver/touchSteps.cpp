@@ -107,6 +107,28 @@ Action dragStep(Run& run, Words& words)
     return inOrder({press(run, words.word()), slide(run, words.point()), pause(100), release(run)});
 }
 
+Action followStep(Run& run, Words& words)
+{
+    const Action pressThere = once([&run, path = words.word()] {
+        awaitTransitions();
+        const Point tip = need("guide_arrow").toStage({});
+        if (!getsTouch(need(path), tip)) throw NotYet("The arrow points at " + labelOf(*Stage::instance().hitTest(tip)) + ".");
+        feel(run, TouchPhase::began, tip);
+    });
+    return inOrder({pressThere, release(run)});
+}
+
+Action readStep(Run& run, Words&)
+{
+    const Action tapOn = [&run] {
+        if (!findOnScreen("story")) return true;
+        feel(run, TouchPhase::began, middleOf(stageBox()));
+        feel(run, TouchPhase::ended, run.finger);
+        return false;
+    };
+    return inOrder({step(run, "wait story"), tapOn});
+}
+
 Action writeStep(Run&, Words& words)
 {
     return once([text = words.rest()] {
@@ -145,6 +167,8 @@ Steps touchSteps()
         {"drag", dragStep},
         {"press", [](Run& run, Words& words) { return press(run, words.word()); }},
         {"release", [](Run& run, Words&) { return release(run); }},
+        {"follow", followStep},
+        {"read", readStep},
         {"type", typeStep},
         {"write", writeStep},
         {"key", keyStep},

@@ -11,7 +11,6 @@
 #include "core/ui/panels/Screen.h"
 #include "engine/display/Stage.h"
 #include "features/battle/BattleScreen.h"
-#include "features/guide/GuideManager.h"
 #include "features/login/LoginUIView.h"
 #include "features/platform/Platform.h"
 #include "features/town/MainSceneView.h"
@@ -24,7 +23,6 @@ void View::show()
 {
     engine::Stage::instance().showStatistics(Resource::settings.DEBUG);
     Data::close();
-    GuideManager::endGuide();
     Alert::close();
     Tips::hideAll();
     PanelView::closeAll();

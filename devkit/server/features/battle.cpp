@@ -59,12 +59,13 @@ Wave readWave(const Catalogue& catalogue, const Element& from, const Element& st
     };
     const std::vector<std::string> keys = from.words("enemies");
     if (keys.size() > BattleConst::MAX_ROLE_CNT) from.fail("a wave has six slots");
+    const std::vector<int32_t> energies = from.numbers("energy");  // by slot; the last holds for the rest
     for (int32_t slot = 0; const std::string& key : keys) {
         if (key != "-") {
             const Person& person = *catalogue.secretary(from, key).person;
             Combatant enemy{catalogue.secretary(person, told("level", 1), told("star", person.star), told("quality", 0)), slot};
             enemy.secretary.id = Long(uint64_t(firstEnemyId + 10 * index + slot));
-            if (from.has("energy")) enemy.energy = from.number("energy");
+            if (!energies.empty()) enemy.energy = energies[std::min(size_t(slot), energies.size() - 1)];
             wave.enemies.push_back(std::move(enemy));
         }
         ++slot;

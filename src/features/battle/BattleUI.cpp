@@ -31,6 +31,7 @@ void BattleUI::configUI()
     hud_->speed->visible(Resource::settings.DEBUG);
     add(nextBattleBtn = make<SkeletonSprite>());
     nextBattleBtn->name("nextBattleBtn");
+    part("nextBattleBtn", nextBattleBtn);
     nextBattleBtn->initRes(URLConst::UI_NEXTWAVE, {}, true, false);
     nextBattleBtn->place(Global::WIN_WIDTH - 150, 370);
     nextBattleBtn->touchable(true);

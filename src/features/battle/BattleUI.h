@@ -10,7 +10,7 @@
 
 // The scene of one battle: the map, the layers on which the fight is shown, and the controls. It decides nothing, and all
 // that moves on it ends with it.
-class BattleUI : public BaseScene {
+class BattleUI : public BaseScene, public Parts {
 public:
     Callback<void(int32_t code)> funCallback;  // a VIEWFUN of BattleConst
 

@@ -84,6 +84,8 @@ void BattleView::close()
     battle = nullptr;
 }
 
+engine::DisplayObject* BattleView::getHead(int32_t pos) const { return view ? view->getHead(pos).get() : nullptr; }
+
 void BattleView::funCallBack(int32_t code)
 {
     if (!battle) return;
@@ -91,6 +93,7 @@ void BattleView::funCallBack(int32_t code)
     if (code == VIEWFUN_NEXTBATTLE) readyNextWave();
     if (code == VIEWFUN_EXIT) exitBattleCallbackHandle();
     BattleScreen::funCallBack(code);
+    if (code == VIEWFUN_EXIT && battleType == TYPE_GUIDE_BATTLE) GuideManager::guideBattleEnd();
 }
 
 // Ticking the box does not start the last wave: that one goes on waiting for its tap.
@@ -111,7 +114,7 @@ void BattleView::useSuperSkill(size_t slot)
 
 bool BattleView::checkBattleGuide(Fighter& fighter, const Callback<void()>& goon)
 {
-    return battleType == TYPE_GUIDE_BATTLE && GuideManager::checkBattleGuide("superSkill", goon, fighter.globalPos);
+    return battleType == TYPE_GUIDE_BATTLE && GuideManager::checkBattleGuide(GuideManager::SUPERSKILL, goon, fighter.globalPos);
 }
 
 void BattleView::readyNextWave()
@@ -122,7 +125,7 @@ void BattleView::readyNextWave()
 void BattleView::readyBattle(bool isAuto, const Callback<void()>&)
 {
     const auto ready = whileItLasts([this, isAuto] { readyBattleHandler(isAuto); });
-    if (battle->curBattleNum == 1 || !GuideManager::checkWave("end", battle->curBattleNum - 1, ready)) ready();
+    if (battle->curBattleNum == 1 || !GuideManager::checkWave(GuideManager::END, battle->curBattleNum - 1, ready)) ready();
 }
 
 void BattleView::readyBattleHandler(bool isAuto)
@@ -135,7 +138,7 @@ void BattleView::readyBattleHandler(bool isAuto)
         const WaveInfoData& wave = battle->waves()[size_t(number - 1)];
         transitionEffect({number, battle->maxBattleNum(), wave.bg, wave.music});
     }
-    GuideManager::checkWave("next", number - 1, {});
+    GuideManager::checkWave(GuideManager::NEXT, number - 1, {});
 }
 
 Fighters BattleView::updateBattleData()
@@ -150,8 +153,8 @@ Fighters BattleView::updateBattleData()
 void BattleView::startBattle()
 {
     const Callback<void()> start(battle, &Battle::start);
-    const bool isGuided = battleType == TYPE_GUIDE_BATTLE ? GuideManager::checkBattleGuide("before", start)
-                                                          : GuideManager::checkWave("before", battle->curBattleNum, start);
+    const bool isGuided = battleType == TYPE_GUIDE_BATTLE ? GuideManager::checkBattleGuide(GuideManager::BEGIN, start)
+                                                          : GuideManager::checkWave(GuideManager::BEGIN, battle->curBattleNum, start);
     if (!isGuided) start();
 }
 
@@ -161,9 +164,9 @@ void BattleView::battleResult()
     const bool isWin = battle->victoryCampPart == WIN;
     if (battleType == TYPE_GUIDE_BATTLE) {
         playResultEffect(isWin);
-        return step_.once(900, [this] { GuideManager::checkBattleGuide("end", whileItLasts([this] { close(); })); });
+        return step_.once(900, [this] { GuideManager::checkBattleGuide(GuideManager::END, whileItLasts([this] { close(); })); });
     }
-    if (!isWin || !GuideManager::checkWave("end", battle->curBattleNum, whileItLasts([this] { guideEnd(); }))) guideEnd();
+    if (!isWin || !GuideManager::checkWave(GuideManager::END, battle->curBattleNum, whileItLasts([this] { guideEnd(); }))) guideEnd();
 }
 
 void BattleView::guideEnd()

@@ -1,27 +1,27 @@
 #pragma once
-#include "core/log/Log.h"
+#include "core/names.h"
 
-// The tutorial. It plays stories; the guides are not written yet.
+// The tutorial: the game tells it what happens, and it starts the guide that the tutorial file has for that, each at most
+// once for a company. docs/tutorial.md describes the file. The way back to login ends all of it, and calls nobody back.
 namespace GuideManager {
 
-inline void init(const std::string& completedSteps) { Log::info("tutorial, after", completedSteps); }
-inline void checkLevel(int32_t level) { Log::info("tutorial, at level", level); }
-inline void checkTask(int32_t id) { Log::info("tutorial, after mission", id); }
-inline bool checkCharterStage(int32_t /*chapter*/, int32_t /*stage*/, int32_t /*difficulty*/) { return false; }
-inline bool readyGuide(int32_t id, bool /*isCmd*/ = false)
-{
-    Log::info("tutorial, guide", id);
-    return false;
-}
-void readyStory(const std::string& id, Callback<void()> callback = {});
-inline void endGuide() {}
+inline constexpr char BEGIN[] = "before", END[] = "end", NEXT[] = "next", SUPERSKILL[] = "superSkill";  // moments of a battle
 
-// The moments of a battle. True: the tutorial has taken over, and calls back when the battle may go on.
-inline bool checkWave(const std::string& /*opp*/, int32_t /*wave*/, Callback<void()> /*callback*/ = {}) { return false; }
-inline bool checkBattleGuide(const std::string& /*opp*/, Callback<void()> /*callback*/, int32_t /*globalPos*/ = -1)
-{
-    return false;
-}
-inline bool isExistGuide() { return false; }  // a step waits for a tap on its target
+// With every login: the ids of the completed guides, joined by ",". A new company's opening begins here.
+void init(const std::string& guidedStr);
+
+void checkTask(int32_t id);  // its reward is claimed
+void checkLevel(int32_t level);
+void checkCharterStage(int32_t chapter, int32_t stage);
+
+// True: the tutorial has taken over, and calls back when the battle may go on.
+bool checkWave(std::string_view opp, int32_t wave, Callback<void()> callback = {});
+bool checkBattleGuide(std::string_view opp, Callback<void()> callback, int32_t globalPos = -1);  // of a scripted battle
+void guideBattleEnd();  // that is over, or the player has left it: on to the town and the next guide
+
+bool isExistGuide();  // a step waits for a tap on its target
+
+bool readyGuide(int32_t id, bool isCmd = false);                         // the console's starts a completed one too
+void readyStory(const std::string& id, Callback<void()> callback = {});  // without a callback, as a story of the current guide
 
 }  // namespace GuideManager

@@ -7,6 +7,7 @@
 #include "core/sys/Global.h"
 #include "core/ui/panels/Screen.h"
 #include "core/utils/TweenUtils.h"
+#include "engine/display/Stage.h"
 #include "features/story/storyElements.h"
 
 namespace {
@@ -46,6 +47,13 @@ Ref<engine::Container> newHoleSprite(Rect box)
     return sprite;
 }
 
+// In its parent. What code has made need not begin at its own corner.
+Rect boxOf(const engine::DisplayObject& target)
+{
+    if (!dynamic_cast<const Component*>(&target)) return target.boundsIn(target.parent());
+    return {target.x(), target.y(), target.width(), target.height()};
+}
+
 }  // namespace
 
 void GuideUI::showWait()
@@ -53,7 +61,7 @@ void GuideUI::showWait()
     if (!waitbg_) waitbg_ = make<engine::Quad>(1, 1, COLOR_MASK);
     waitbg_->size(Global::WIN_WIDTH, Global::WIN_HEIGHT);
     waitbg_->alpha(0.01);
-    View::screen().guide->add(waitbg_);
+    View::screen().guide->addAt(waitbg_, 0);  // a story in front of it can be tapped
     if (!waitMaskTimeout_.running()) waitMaskTimeout_.once(longestWaitMs, {this, &GuideUI::hideWait});
 }
 
@@ -74,6 +82,26 @@ GuideUI::Arrows GuideUI::updateGuideUI(std::vector<TutorUIData> uiDatas, engine:
     Arrows arrows = setArrows(uiDatas, shape, target);
     startFadein();
     return arrows;
+}
+
+void GuideUI::standAside(bool isAside)
+{
+    for (size_t i = 0; i < guideUI->childCount(); ++i) guideUI->child(i)->visible(!isAside || guideUI->child(i) == skipGuide_.get());
+}
+
+bool GuideUI::isCovered(const engine::DisplayObject& target)
+{
+    if (!target.parent()) return true;
+    engine::Container& layer = *View::screen().guide;
+    layer.touchable(false);
+    engine::Finally done([&] { layer.touchable(true); });
+    const Rect box = boxOf(target);
+    for (const Point part : {Point{0.5, 0.5}, {0.25, 0.25}, {0.75, 0.25}, {0.25, 0.75}, {0.75, 0.75}}) {
+        const Point at = target.parent()->toStage({box.x + box.width * part.x, box.y + box.height * part.y});
+        for (const engine::DisplayObject* hit = engine::Stage::instance().hitTest(at); hit; hit = hit->parent())
+            if (hit == &target) return false;
+    }
+    return true;
 }
 
 void GuideUI::removeGuide()
@@ -117,9 +145,10 @@ void GuideUI::setMaskShape(TutorUIData& uiData, engine::DisplayObject* target)
     Rect box{double(uiData.x), double(uiData.y), double(uiData.w), double(uiData.h)};
     double radius = uiData.r;
     if (uiData.autoLayout && target && target->parent()) {
-        const Point corner = guideUI->toLocal(target->parent()->toStage({target->x(), target->y()}));
-        radius = toInt((std::max(target->width(), target->height()) + box.width) / 2);
-        box = {corner.x - box.width, corner.y - box.height, target->width() + 2 * box.width, target->height() + 2 * box.height};
+        const Rect own = boxOf(*target);
+        const Point corner = guideUI->toLocal(target->parent()->toStage({own.x, own.y}));
+        radius = toInt((std::max(own.width, own.height) + box.width) / 2);
+        box = {corner.x - box.width, corner.y - box.height, own.width + 2 * box.width, own.height + 2 * box.height};
         uiData.x = toInt(box.x);  // the arrows measure against it
         uiData.y = toInt(box.y);
         uiData.w = toInt(box.width);
@@ -149,13 +178,14 @@ GuideUI::Arrows GuideUI::setArrows(const std::vector<TutorUIData>& uiDatas, cons
 Ref<engine::DisplayObject> GuideUI::addArrow(const TutorUIData& uiData, const TutorUIData* shape, engine::DisplayObject* target)
 {
     auto arrow = make<SkeletonSprite>();
+    arrow->name("guide_arrow");
     arrow->initRes(uiData.res, {}, true, false);
     Rect box;
     if (uiData.parent == "target" && target && target->parent()) {
         target->parent()->add(arrow);
-        box = {target->x(), target->y(), target->width(), target->height()};
+        box = boxOf(*target);
     } else if (shape) {
-        add(arrow);
+        guideUI->add(arrow);
         box = {double(shape->x), double(shape->y), double(shape->w), double(shape->h)};
         if (shape->shape == "circle") box.width = box.height = 2.0 * shape->r;
     }

@@ -16,6 +16,8 @@ public:
 
     // Draws a step. Its arrows may hang in the target's panel, so they stay until clearArrows().
     Arrows updateGuideUI(std::vector<TutorUIData> uiDatas, engine::DisplayObject* target);
+    void standAside(bool isAside);                               // nothing of the step is shown but the way to skip it
+    static bool isCovered(const engine::DisplayObject& target);  // a finger would not reach it, were there no overlay
     void removeGuide();
     static void clearArrows(const Arrows& arrows);
     void clear() override;

@@ -28,7 +28,7 @@ void StageMapView::onShowPanel(const ChapterData& chapter)
 {
     PanelView::show();
     panel().setData(chapter);
-    GuideManager::checkCharterStage(chapter.chapterCur, chapter.stageCur, chapter.difficulty);
+    GuideManager::checkCharterStage(chapter.chapterCur, chapter.stageCur);
 }
 
 engine::DisplayObject* StageMapView::getStageById(int32_t id) { return panel().getCurStageMapPage().getStageById(id); }

@@ -1,0 +1,50 @@
+// A tutorial file: read, and its first guides played in an empty town, with a finger on the home button.
+// After the logout nothing of the tutorial may be left in front of the game.
+#include <ranges>
+
+#include "core/mvc/registry.h"
+#include "core/net/Data.h"
+#include "core/res/Resource.h"
+#include "core/ui/panels/PanelView.h"
+#include "core/ui/panels/Screen.h"
+#include "devkit/driver/SampleContent.h"
+#include "devkit/paths.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Loop.h"
+#include "engine/display/Stage.h"
+#include "features/guide/GuideData.h"
+#include "features/guide/GuideManager.h"
+#include "features/platform/Analytics.h"
+
+extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
+{
+    [[maybe_unused]] static const bool isReady = [] {
+        engine::setErrorHandler([](const std::string&, const std::string&) {});
+        loadContent(paths::content());
+        Analytics::choose();  // or it would keep every report
+        Data::standIn = [](MessageType, std::span<const uint8_t>) {};
+        engine::Stage::instance().resize(640, 1136);
+        return true;
+    }();
+    static engine::Clock::Manual clock;
+
+    Resource::guide = Xml::parse(engine::asText({data, size}));
+    const std::vector<GuideData> guides = decodeGuide(Resource::guide);
+    if (guides.empty()) return 0;
+    View::Any::mainScene().show();
+    GuideManager::init("");
+    for (const GuideData& guide : guides | std::views::take(3)) {
+        GuideManager::readyGuide(guide.id);
+        for (int turn = 0; turn < 4; ++turn) {
+            GuideManager::checkBattleGuide(GuideManager::SUPERSKILL, [] {}, turn);
+            clock.advance(600);
+            engine::Loop::instance().step(0.6);
+            for (auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
+                engine::Stage::instance().touch(phase, {60, 1060});
+        }
+    }
+    PanelView::closeAll();
+    Core::clear();
+    if (View::screen().guide->childCount() > 0 || GuideManager::isExistGuide()) std::abort();
+    return 0;
+}

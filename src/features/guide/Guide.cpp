@@ -1,0 +1,147 @@
+#include "features/guide/Guide.h"
+
+#include "core/mvc/registry.h"
+#include "features/platform/Analytics.h"
+#include "features/town/MainSceneView.h"
+
+namespace {
+constexpr double watchMs = 30;
+constexpr double longestGlideMs = 1000;  // one that is cut short does not report
+}  // namespace
+
+void Guide::start() { playStory(data.preStory, {this, &Guide::nextTutor}); }
+
+void Guide::playStory(const std::string& id, Callback<void()> then)
+{
+    if (id.empty()) return then();
+    story_->readyStory(id, {this, [this, then, turn = ++turn_] {
+                                if (turn == turn_) then();
+                            }});
+    view_->showWait();  // while it loads
+}
+
+void Guide::interlude(const std::string& id)
+{
+    if (id.empty()) return;
+    standBack();
+    if (hasBegunSteps_) return playStory(id, onEnd);
+    playStory(id, {this, data.battleWave.empty() ? &Guide::nextTutor : &Guide::runCallback});
+}
+
+bool Guide::isNextTarget(std::string_view function, int32_t argument) const
+{
+    return !data.tutors.empty() && data.tutors.front().function() == std::pair(std::string(function), argument);
+}
+
+void Guide::nextTutor()
+{
+    const std::optional<TutorData> before = std::exchange(curTutorData_, std::nullopt);
+    playStory(before ? before->endStory : "", {this, &Guide::doTutor});
+}
+
+void Guide::doTutor()
+{
+    hasBegunSteps_ = true;
+    onStep();
+    if (data.tutors.empty()) return playStory(data.endStory, onEnd);
+    playStory(data.tutors.front().preStory, {this, &Guide::beginStep});
+}
+
+void Guide::beginStep()
+{
+    curTutorData_ = std::move(data.tutors.front());
+    data.tutors.pop_front();
+    if (curTutorData_->uiList.empty()) return runCallback();
+    view_->showWait();
+    lookForTarget();
+}
+
+void Guide::lookForTarget()
+{
+    lookup_ = make<TargetLookup>(*curTutorData_);
+    lookup_->onFound = {this, &Guide::targetFound};
+    lookup_->onFailed = {this, [this](const std::string& why) {
+                             Analytics::onEventLabel("引导Error", "ID:" + toText(data.id) + "\r\n" + why);
+                             onEnd();
+                         }};
+    lookup_->start();
+}
+
+void Guide::targetFound(engine::DisplayObject& target)
+{
+    target_ = &target;
+    onTarget(target);
+    if (target.onTouch().empty())
+        target.onTouch().add({this, &Guide::targetTouched});
+    else
+        target.on(ComponentEvent::TRIGGERED, {this, &Guide::targetTapped});
+
+    const auto [function, building] = curTutorData_->function();
+    if (function != "Build") return updateGuideUI();
+    watch_.once(longestGlideMs, {this, &Guide::updateGuideUI});
+    View::mainScene().content()->moveMainScene(building, true, {this, [this, turn = turn_] {
+                                                                    if (turn == turn_) updateGuideUI();
+                                                                }});
+}
+
+void Guide::updateGuideUI()
+{
+    watch_.every(watchMs, {this, &Guide::watchTarget});
+    if (!target_) return;
+    view_->removeGuide();
+    GuideUI::clearArrows(targeArrows_);
+    targeArrows_ = view_->updateGuideUI(curTutorData_->uiList, target_.get());
+    drawnAt_ = target_->parent() ? target_->parent()->toStage({target_->x(), target_->y()}) : Point();
+    view_->standAside(GuideUI::isCovered(*target_.get()));
+}
+
+void Guide::watchTarget()
+{
+    if (!target_ || !TargetLookup::isOnScreen(*target_.get())) {
+        dropTarget();
+        view_->removeGuide();
+        return lookForTarget();
+    }
+    if ((target_->parent()->toStage({target_->x(), target_->y()}) - drawnAt_).length() >= 1) return updateGuideUI();
+    view_->standAside(GuideUI::isCovered(*target_.get()));
+}
+
+void Guide::targetTouched(const engine::TouchEvent& touch)
+{
+    if (touch.phase == engine::TouchPhase::ended) targetTapped();
+}
+
+// Before the control's own action.
+void Guide::targetTapped()
+{
+    const Ref<Guide> alive(this);
+    dropTarget();
+    onTap(*this);
+    view_->removeGuide();
+    const int turn = ++turn_;
+    runCallback();
+    if (turn == turn_ && data.battleWave.empty()) nextTutor();
+}
+
+void Guide::dropTarget()
+{
+    watch_.stop();
+    GuideUI::clearArrows(std::exchange(targeArrows_, {}));
+    engine::DisplayObject* target = std::exchange(target_, nullptr).get();
+    if (!target) return;
+    target->onTouch().remove({this, &Guide::targetTouched});
+    target->off(ComponentEvent::TRIGGERED, {this, &Guide::targetTapped});
+}
+
+void Guide::standBack()
+{
+    ++turn_;
+    lookup_ = nullptr;
+    watch_.stop();
+}
+
+void Guide::end()
+{
+    standBack();
+    dropTarget();
+}

@@ -1,0 +1,44 @@
+#pragma once
+#include "core/mvc/IView.h"
+#include "engine/base/Timer.h"
+#include "engine/display/DisplayObject.h"
+#include "features/guide/GuideData.h"
+
+// Finds the control that a step names among the live screens, and waits for the screen that is to hold it.
+// It reports once, perhaps inside start(); one that is let go of reports nothing.
+class TargetLookup : public engine::Object {
+public:
+    explicit TargetLookup(TutorData step) : step_(std::move(step)) {}
+
+    Callback<void(engine::DisplayObject& target)> onFound;
+    Callback<void(const std::string& why)> onFailed;
+    void start();
+
+    static bool isOnScreen(const engine::DisplayObject& object);
+
+private:
+    enum class Wait { none, panel, card, retry };
+    struct Sight {
+        Value object;
+        Wait wait = Wait::none;
+    };
+
+    void updateTargetUI();
+    Sight byFunction();
+    Sight byPath();
+    Sight follow(const Value& from, const std::string& segment);
+    Sight element(const Value& of, int32_t index);
+    bool mustWaitFor(IView& screen);
+    void waitFor(Wait what);
+    void panelOpened();
+    void cardArrived();
+    void fail(const std::string& why);
+    void stop();
+
+    TutorData step_;
+    Wait waitingFor_ = Wait::none;
+    bool isInPanel_ = false, isPanelComing_ = false, hasCardArrived_ = false;
+    bool hasMetList_ = false, hasMetPager_ = false;  // each is given a moment to lay itself out
+    int tries_ = 0;
+    engine::Timer nextLook_, waitTimeout_;
+};
