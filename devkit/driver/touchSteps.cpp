@@ -124,7 +124,7 @@ Action readStep(Run& run, Words&)
         if (!findOnScreen("story")) return true;
         feel(run, TouchPhase::began, middleOf(stageBox()));
         feel(run, TouchPhase::ended, run.finger);
-        return false;
+        return !findOnScreen("story");  // by the next frame another one may have begun
     };
     return inOrder({step(run, "wait story"), tapOn});
 }

@@ -1,0 +1,169 @@
+#include "FeatureTest.h"
+#include "core/res/Resource.h"
+#include "core/ui/panels/Screen.h"
+#include "features/battle/BattleControler.h"
+#include "features/guide/GuideData.h"
+#include "features/guide/GuideManager.h"
+#include "features/pve/PveController.h"
+#include "features/town/MainView.h"
+
+// Guides of the test's own, in an empty town.
+struct GuideTest : FeatureTest {
+    GuideTest()
+    {
+        View::Any::mainScene().show();
+        settle();
+    }
+    ~GuideTest() override
+    {
+        Resource::guide = sample;
+        View::screen().setCurrentBackGround(nullptr, false);
+    }
+
+    void load(const std::string& guides, const std::string& done = "")
+    {
+        Resource::guide = Xml::parse("<root>" + guides + "</root>");
+        GuideManager::init(done);
+        sent();
+    }
+    static std::string step(const std::string& target, const std::string& items = "")
+    {
+        return "<tutor target='" + target + "'><shape type='rect' autolayout='true'/>" + items +
+               "<arrow res='UI_Effect2|UI_mouse' dir='middle' parent='target'/></tutor>";
+    }
+    static std::string guide(const std::string& attributes, const std::string& steps = "")
+    {
+        return "<guides " + attributes + ">" + steps + "</guides>";
+    }
+    // A guide of the stage that is being fought, which the battle waits for.
+    bool startWave(const std::string& steps)
+    {
+        PveController& pve = Controller::pve();
+        pve.stageId = pve.stageCur = 3;
+        pve.chapterCur = pve.chapterId();
+        load(guide("id='1' mission='3' wave='2' chapter='" + toText(pve.chapterCur) + "'", steps) +
+             guide("id='2' task='7'", step("#MainBottom:0")));
+        return GuideManager::checkWave(GuideManager::BEGIN, 2, [this] { ++resumes; });
+    }
+    static bool isCovered() { return View::screen().guide->childCount() > 0; }
+
+    Xml sample = Resource::guide;
+    int resumes = 0;
+};
+
+TEST_F(GuideTest, TheFileHasItsDefaults)
+{
+    const auto guides = decodeGuide(Xml::parse("<r><x/><guides id='0x10' opp=''><tutor target='#Stage:-1,x'/><tutor target='a.b'>"
+                                               "<shape autolayout='True' offsetx='4'/></tutor></guides></r>"));
+    ASSERT_EQ(guides.size(), 1u);
+    EXPECT_EQ(guides[0].id, 16);
+    EXPECT_EQ(guides[0].opp, "before");
+    EXPECT_EQ(guides[0].tutors.at(0).function(), std::pair(std::string("Stage"), -1));
+    EXPECT_EQ(guides[0].tutors.at(0).targetText(), ",Stage,-1,x");
+    const TutorUIData& shape = guides[0].tutors.at(1).uiList.at(0);
+    EXPECT_EQ(std::tuple(shape.alpha, shape.autoLayout, shape.offsetX), std::tuple(0.6, false, 0));
+}
+
+TEST_F(GuideTest, ALevelStartsTheFirstOpenGuideOfItsOwnOrTheOneBelow)
+{
+    load(guide("id='6' level='6'") + guide("id='3' level='3'") + guide("id='9' level='5'") + guide("id='4' level='4'") +
+             guide("id='5' level='5'"),
+         "1,9");
+    for (const std::string& told : {message(CG_FLAG_UPDATE, std::string("4")), message(CG_FLAG_UPDATE, std::string("5")), {}}) {
+        GuideManager::checkLevel(5);
+        EXPECT_EQ(sent(), told);
+    }
+}
+
+TEST_F(GuideTest, AGuideThatCannotGoOnEndsAndTheBattleResumes)
+{
+    const struct {
+        std::string steps;
+        int frames;
+        const char* why;
+    } rows[] = {
+        {step("nobody.btnOk"), 0, "no such screen"},
+        {step("#Dance:1"), 0, "no such function"},
+        {step("#MainBottom:6"), 0, "no such button"},
+        {step("#Build:77"), 0, "no such building"},
+        {step("mainView.mainBottomPanel.btnBag"), 0, "it is disabled"},
+        {"<tutor/>", 0, "a step without overlay"},
+        {step("stageinfo.btnStageChallenge"), 46, "its panel never opens"},
+        {step("mainView.mainBottomPanel.none[0].x"), 320, "twenty tries"},
+    };
+    View::mainView().mainBottomPanel().getBtnByIndex(2)->enabled(false);
+    for (const auto& row : rows) {
+        resumes = 0;
+        EXPECT_TRUE(startWave(row.steps)) << row.why;
+        frames(row.frames - 3);
+        EXPECT_EQ(resumes, row.frames == 0) << row.why;
+        frames(6);
+        EXPECT_EQ(resumes, 1) << row.why;
+        EXPECT_FALSE(isCovered()) << row.why;
+    }
+}
+
+TEST_F(GuideTest, TheBattleResumesOnceAndNotAfterTheLogout)
+{
+    startWave(step("#MainBottom:0") + step("mainView.getBtnByIndex(0)"));
+    tap("main_down.btn_home");
+    EXPECT_EQ(resumes, 1);
+    tap("guide_skip.btn_skip");
+    EXPECT_EQ(resumes, 1);
+    EXPECT_FALSE(isCovered() || shows("guide_arrow") || GuideManager::isExistGuide());
+
+    startWave(step("#MainBottom:0"));
+    logOut();
+    EXPECT_EQ(resumes, 1);
+    EXPECT_FALSE(isCovered() || GuideManager::isExistGuide());
+
+    Controller::battle().battleType = BattleConst::TYPE_TOWER;
+    EXPECT_FALSE(startWave(step("#MainBottom:0")));
+}
+
+TEST_F(GuideTest, AGuideThatWasCutIntoComesBackByItsTarget)
+{
+    startWave(step("#MainBottom:5") + step("#MainBottom:0"));
+    GuideManager::checkTask(7);
+    tap("guide_skip.btn_skip");
+    EXPECT_EQ(resumes, 1);
+    EXPECT_TRUE(!isCovered() && shows("guide_arrow") && GuideManager::isExistGuide());
+    tap("main_down.btn_mission");
+    EXPECT_TRUE(shows("guide_skip"));
+    tap("main_down.btn_home");
+    EXPECT_FALSE(isCovered() || GuideManager::isExistGuide());
+}
+
+TEST_F(GuideTest, AStoryThatIsCutShortMovesNoOtherGuide)
+{
+    load(guide("id='1' task='1' preStory='C_00_login_1'", step("#MainBottom:1")) +
+         guide("id='2' task='2' preStory='C_00_login_2'", step("#MainBottom:2")) + guide("id='3' task='3'", step("#MainBottom:0")));
+    for (int32_t task : {1, 2}) {
+        GuideManager::checkTask(task);
+        settle();
+        EXPECT_TRUE(shows("story"));
+        EXPECT_EQ(sent(), "");
+    }
+    GuideManager::checkTask(3);
+    EXPECT_FALSE(shows("story"));
+    tap("main_down.btn_home");
+    EXPECT_FALSE(isCovered());
+}
+
+TEST_F(GuideTest, ATargetThatGoesTakesItsGuideAlong)
+{
+    startWave(step("#MainBottom:3"));
+    View::mainView().mainBottomPanel().getBtnByIndex(3)->destroy();
+    frames(2);
+    EXPECT_FALSE(shows("guide_skip") || GuideManager::isExistGuide());
+    frames(330);
+    EXPECT_EQ(resumes, 1);
+}
+
+TEST_F(GuideTest, APictureOfAStepFadesIn)
+{
+    startWave(step("#MainBottom:0", "<image res='star_on' fadein='alpha=0:1,dur=0.6'/>"));
+    frames(9);
+    ASSERT_TRUE(shows("story_image"));
+    EXPECT_NEAR(findOnScreen("story_image")->alpha(), 0.5, 0.15);
+}
