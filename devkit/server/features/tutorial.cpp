@@ -7,7 +7,7 @@ class Tutorial : public Feature {
 public:
     Tutorial(DevServer& server, const Element& world) : Feature(server)
     {
-        for (const Element& start : world.children("company")) guidesDone_[start.text("account")] = start.text("done");
+        for (const Element& start : world.children("company")) start.putOff();  // it may name one that is founded later
         on(CG_GUIDE_WAVES, [&server, waves = Battles::readWaves(catalogue, world)](Company& company, std::vector<int32_t> ids) {
             require(ids.size() <= waves.size(), "没有这场战斗");
             Encounter lesson;
@@ -24,13 +24,7 @@ public:
         });
     }
 
-    void found(Company& company, const Element&) override
-    {
-        if (guidesDone_.contains(company.account)) company.guidesDone = guidesDone_[company.account];
-    }
-
-private:
-    std::map<std::string, std::string> guidesDone_;  // by account, also of those that nobody has founded yet
+    void found(Company& company, const Element& start) override { company.guidesDone = start.text("done", ""); }
 };
 FEATURE(Tutorial, "tutorial")
 
