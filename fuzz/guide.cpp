@@ -1,7 +1,5 @@
-// A tutorial file: read, and its first guides played in an empty town, with a finger on the home button.
-// After the logout nothing of the tutorial may be left in front of the game.
-#include <ranges>
-
+// A tutorial file. If its root is <play>, which is far slower, its first guides are also played in an empty town, with a
+// finger on the home button. After the logout nothing of the tutorial may be left in front of the game.
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
 #include "core/res/Resource.h"
@@ -19,7 +17,7 @@
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     [[maybe_unused]] static const bool isReady = [] {
-        engine::setErrorHandler([](const std::string&, const std::string&) {});
+        engine::setErrorHandler([](const std::string&, const std::string&) { std::abort(); });
         loadContent(paths::content());
         Analytics::choose();  // or it would keep every report
         Data::standIn = [](MessageType, std::span<const uint8_t>) {};
@@ -30,10 +28,13 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 
     Resource::guide = Xml::parse(engine::asText({data, size}));
     const std::vector<GuideData> guides = decodeGuide(Resource::guide);
-    if (guides.empty()) return 0;
+    for (const GuideData& guide : guides)
+        for (const TutorData& step : guide.tutors)
+            if (step.function().first.size() > step.targetText().size()) std::abort();
+    if (Resource::guide.name() != "play") return 0;
     View::Any::mainScene().show();
     GuideManager::init("");
-    for (const GuideData& guide : guides | std::views::take(3)) {
+    for (const GuideData& guide : std::span(guides).first(std::min<size_t>(guides.size(), 3))) {
         GuideManager::readyGuide(guide.id);
         for (int turn = 0; turn < 4; ++turn) {
             GuideManager::checkBattleGuide(GuideManager::SUPERSKILL, [] {}, turn);
