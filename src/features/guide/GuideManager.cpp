@@ -209,12 +209,13 @@ bool GuideManager::checkBattleGuide(std::string_view opp, Callback<void()> callb
             callback();
             guideBattleEnd();
         };
-        const bool hasStory = guide && !guide->data.endStory.empty() && MemoryModeManager::PLAYSTORY();
-        if (hasStory)
-            guide->playStory(guide->data.endStory, finish);
-        else
+        if (!guide || guide->data.endStory.empty() || !MemoryModeManager::PLAYSTORY()) {
             finish();
-        return hasStory;
+            return false;
+        }
+        guide->curTutorCallback = finish;
+        guide->playStory(guide->data.endStory, guide->onEnd);
+        return true;
     }
     if (!guide || guide->curTutorCallback) return false;
     if (opp == BEGIN && !guide->data.preStory.empty() && MemoryModeManager::PLAYSTORY()) {
