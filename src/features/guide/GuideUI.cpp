@@ -153,6 +153,7 @@ void GuideUI::setMaskShape(TutorUIData& uiData, engine::DisplayObject* target)
         uiData.y = toInt(box.y);
         uiData.w = toInt(box.width);
         uiData.h = toInt(box.height);
+        uiData.r = toInt(radius);
     }
     if (uiData.shape == "circle")
         box.width = box.height = 2 * radius;
