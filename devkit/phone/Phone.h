@@ -3,7 +3,7 @@
 #include <vector>
 
 // Stands in for what a phone's package adds to the client: the publisher's SDK, which knows "ann" and switches between her
-// and "bob", the functions of the device, and the analytics service. Whatever is called is written down. The yes-or-no
+// and "eve", the functions of the device, and the analytics service. Whatever is called is written down. The yes-or-no
 // question of the phone appears above everything, as "phone_question" with "yes" and "no".
 struct Phone {
     double memory = 4096;  // megabytes
