@@ -37,7 +37,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     for (const GuideData& guide : std::span(guides).first(std::min<size_t>(guides.size(), 3))) {
         GuideManager::readyGuide(guide.id);
         for (int turn = 0; turn < 4; ++turn) {
-            GuideManager::checkBattleGuide(GuideManager::SUPERSKILL, [] {}, turn);
+            GuideManager::checkBattleGuide(
+                GuideManager::SUPERSKILL, [] {}, turn);
             clock.advance(600);
             engine::Loop::instance().step(0.6);
             for (auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})

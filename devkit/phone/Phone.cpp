@@ -64,7 +64,7 @@ void Phone::start() const
         if (function == "platform_function_init") tell(PlatformAneEvent::SDK_INIT_COMPLETE, "1");
         if (function == "platform_function_switch_account") isAnn = !isAnn;
         if (function == "platform_function_login" || function == "platform_function_switch_account")
-            tell(PlatformAneEvent::SDK_LOGIN_COMPLETE, isAnn ? "ann|token" : "bob|token");
+            tell(PlatformAneEvent::SDK_LOGIN_COMPLETE, isAnn ? "ann|token" : "eve|token");
         return {};
     };
 }

@@ -137,7 +137,8 @@ TEST_F(GuideTest, AGuideThatWasCutIntoComesBackByItsTarget)
 TEST_F(GuideTest, AStoryThatIsCutShortMovesNoOtherGuide)
 {
     load(guide("id='1' task='1' preStory='C_00_login_1'", step("#MainBottom:1")) +
-         guide("id='2' task='2' preStory='C_00_login_2'", step("#MainBottom:2")) + guide("id='3' task='3'", step("#MainBottom:0")));
+         guide("id='2' task='2' preStory='C_00_login_2'", step("#MainBottom:2")) +
+         guide("id='3' task='3'", step("#MainBottom:0")));
     for (int32_t task : {1, 2}) {
         GuideManager::checkTask(task);
         settle();

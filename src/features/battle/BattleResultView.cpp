@@ -33,7 +33,8 @@ void BattleResultView::updateData(const RecordResultInfo& record)
     const bool canReplay = battleType == TYPE_PVE && std::exchange(Controller::pve().keyStage, 1) == 1;
     if (record.result == WIN) {
         pveView().updateData(record, canReplay);
-        if (const Ref<Battle>& battle = View::battle().battle) GuideManager::checkWave(GuideManager::NEXT, battle->curBattleNum, {});
+        if (const Ref<Battle>& battle = View::battle().battle)
+            GuideManager::checkWave(GuideManager::NEXT, battle->curBattleNum, {});
         shown_ = &pveView();
     } else if (record.result == LOSE || record.result == DRAW) {
         pveLoseView().setCompareData(record.dataComparePets1, record.dataComparePets2);

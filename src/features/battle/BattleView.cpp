@@ -153,8 +153,9 @@ Fighters BattleView::updateBattleData()
 void BattleView::startBattle()
 {
     const Callback<void()> start(battle, &Battle::start);
-    const bool isGuided = battleType == TYPE_GUIDE_BATTLE ? GuideManager::checkBattleGuide(GuideManager::BEGIN, start)
-                                                          : GuideManager::checkWave(GuideManager::BEGIN, battle->curBattleNum, start);
+    const bool isGuided = battleType == TYPE_GUIDE_BATTLE
+                              ? GuideManager::checkBattleGuide(GuideManager::BEGIN, start)
+                              : GuideManager::checkWave(GuideManager::BEGIN, battle->curBattleNum, start);
     if (!isGuided) start();
 }
 
@@ -166,7 +167,8 @@ void BattleView::battleResult()
         playResultEffect(isWin);
         return step_.once(900, [this] { GuideManager::checkBattleGuide(GuideManager::END, whileItLasts([this] { close(); })); });
     }
-    if (!isWin || !GuideManager::checkWave(GuideManager::END, battle->curBattleNum, whileItLasts([this] { guideEnd(); }))) guideEnd();
+    if (!isWin || !GuideManager::checkWave(GuideManager::END, battle->curBattleNum, whileItLasts([this] { guideEnd(); })))
+        guideEnd();
 }
 
 void BattleView::guideEnd()

@@ -13,12 +13,12 @@ public:
         : data(std::move(data)), view_(std::move(view)), story_(std::move(story))
     {}
 
-    GuideData data;                     // loses its steps as they begin
-    Callback<void()> onStep;            // one begins, or there is none left
+    GuideData data;                                   // loses its steps as they begin
+    Callback<void()> onStep;                          // one begins, or there is none left
     Callback<void(engine::DisplayObject&)> onTarget;  // it is found
-    Callback<void(Guide&)> onTap;       // on its target, before anything follows from that
-    Callback<void()> onEnd;             // it is through, or cannot go on
-    Callback<void()> curTutorCallback;  // who waits for it: until the next tap or a step without overlay
+    Callback<void(Guide&)> onTap;                     // on its target, before anything follows from that
+    Callback<void()> onEnd;                           // it is through, or cannot go on
+    Callback<void()> curTutorCallback;                // who waits for it: until the next tap or a step without overlay
     void runCallback() { std::exchange(curTutorCallback, {})(); }
 
     void start();
@@ -27,7 +27,7 @@ public:
     engine::DisplayObject* target() const { return target_.get(); }  // while it waits for the tap
 
     void playStory(const std::string& id, Callback<void()> then);  // no story: at once
-    void interlude(const std::string& id);  // stands in for its opening story; later it ends the guide
+    void interlude(const std::string& id);                         // stands in for its opening story; later it ends the guide
 
     void standBack();  // for another guide: only its target still listens, under the arrows that hang beside it
     void end();

@@ -95,7 +95,11 @@ bool GuideDirector::readyGuide(int32_t id, bool isCmd, Callback<void()> callback
     guide->onEnd = {this, &GuideDirector::endGuide};
     const Callback<void()> inherited = current ? std::exchange(current->curTutorCallback, {}) : nullptr;
     takeTurn(guide);
-    if (inherited || callback) guide->curTutorCallback = [=] { inherited(); callback(); };
+    if (inherited || callback)
+        guide->curTutorCallback = [=] {
+            inherited();
+            callback();
+        };
     if (battleGuide()) {
         view->showWait();
         askForBattle(guide->data);

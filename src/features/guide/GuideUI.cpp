@@ -86,7 +86,8 @@ GuideUI::Arrows GuideUI::updateGuideUI(std::vector<TutorUIData> uiDatas, engine:
 
 void GuideUI::standAside(bool isAside)
 {
-    for (size_t i = 0; i < guideUI->childCount(); ++i) guideUI->child(i)->visible(!isAside || guideUI->child(i) == skipGuide_.get());
+    for (size_t i = 0; i < guideUI->childCount(); ++i)
+        guideUI->child(i)->visible(!isAside || guideUI->child(i) == skipGuide_.get());
 }
 
 bool GuideUI::isCovered(const engine::DisplayObject& target)
