@@ -6,7 +6,6 @@
 #include "PlainQuads.h"
 #include "app/Orvik.h"
 #include "core/mvc/registry.h"
-#include "core/res/DecodeUtil.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
 #include "devkit/driver/components.h"
@@ -110,10 +109,13 @@ void startFloor()
         const Bytes bytes = read(name);
         if (name.ends_with(".png")) benchmark::DoNotOptimize(Picture::decode(bytes));
         if (name.ends_with(".xml") || name.ends_with(".fnt")) benchmark::DoNotOptimize(Xml::parse(asText(bytes)));
-        if (name.ends_with(".atf")) benchmark::DoNotOptimize(DecodeUtil::decodeAtf(bytes));
-        // The login screen shows these two.
-        if (name.ends_with("/login_bg.atf") || name.ends_with("/skin.atf"))
-            benchmark::DoNotOptimize(astc::decode(*astc::read(std::span(bytes).subspan(8))));
+        if (!name.ends_with(".atf")) continue;
+        // As the client does: those that are lossless, and of the others the one that the login screen shows.
+        const auto data = std::span(bytes).subspan(8);
+        if (const auto blocks = astc::read(data); !blocks)
+            benchmark::DoNotOptimize(Picture::decode(data));
+        else if (name.ends_with("/login_bg.atf"))
+            benchmark::DoNotOptimize(astc::decode(*blocks));
     }
     ready();
     std::_Exit(0);

@@ -153,6 +153,27 @@ Bytes astcTexture(const Picture& picture)
     return texture(astc, file.raw(blocks).bytes());
 }
 
+Bytes trimmedTexture(const Picture& picture)
+{
+    constexpr int clearEdge = 2;  // stays, so that scaling finds what it would in the whole picture
+    int left = picture.width - 1, top = picture.height - 1, right = 0, bottom = 0;
+    for (int y = 0; y < picture.height; ++y) {
+        for (int x = 0; x < picture.width; ++x) {
+            if (picture.at(x, y)[3] == 0) continue;
+            left = std::min(left, std::max(0, x - clearEdge));
+            top = std::min(top, std::max(0, y - clearEdge));
+            right = std::max(right, std::min(picture.width - 1, x + clearEdge));
+            bottom = std::max(bottom, std::min(picture.height - 1, y + clearEdge));
+        }
+    }
+    Picture part(std::max(1, right + 1 - left), std::max(1, bottom + 1 - top));
+    for (int y = 0; y < part.height; ++y) std::copy_n(picture.at(left, top + y), part.width * 4, part.at(0, y));
+
+    Bytes file = astcTexture(part);
+    file.resize(file.size() - 4);  // which say that there is no trailer
+    return Writer().raw(file).s32(part.width).s32(part.height).s32(left).s32(top).u32(uint32_t(file.size())).take();
+}
+
 Bytes losslessTexture(const Picture& picture) { return texture(lossless, png(picture)); }
 
 Picture readTexture(std::span<const uint8_t> atf)

@@ -44,7 +44,7 @@ Bytes cardPack(const fs::path& folder)
 {
     Writer entries;
     for (const auto& [name, picture, x, y] : pictures(folder)) {
-        Bytes texture = astcTexture(picture);
+        Bytes texture = name.find("_card_") != name.npos ? trimmedTexture(picture) : astcTexture(picture);  // only layers
         entries.text(name).s32(int32_t(texture.size())).raw(texture);
     }
     return engine::deflate(entries.bytes());

@@ -96,6 +96,7 @@ void Card::loadComplete()
     if (entry_ && CardManager::existCard(res_, isBig_)) {
         readLayers();
         configUI();
+        if (isBig_ && frame_) openUnseen();
     }
     funBtn->x(size().frame.width - funBtn->width());
     funBtn->visible(isBig_ && draws(CardConst::BORDER_LAYOUT));
@@ -108,7 +109,10 @@ void Card::readLayers()
     for (int number = CardConst::CARD_LAYOUT_NUM; number > 0; --number) {
         const auto row = std::ranges::find(rows, number, [](const Xml& one) { return cardNumber(one["id"]); });
         if (row == rows.end() || number == CardConst::BORDER_LAYOUT || !draws(number)) continue;
-        auto image = make<engine::Image>(Resource::getTexture(layerTexture(res_, size(), number)));
+        const auto texture = Resource::getTexture(layerTexture(res_, size(), number));
+        auto image = make<engine::Image>(texture);
+        image->pivotX(-texture->origin.x);
+        image->pivotY(-texture->origin.y);
         image->name("laout" + toText(number));
         layers_.push_back({.number = number,
                            .image = image,
@@ -116,6 +120,20 @@ void Card::readLayers()
                            .dragFactor = {dragFactorOf((*row)["sx"]), dragFactorOf((*row)["sy"])},
                            .rest = {-size().overhang, -size().overhang}});
     }
+}
+
+// Reading and opening all textures of a large card takes longer than a frame. So it shows two frames later, and in the one
+// between its largest go to the GPU.
+void Card::openUnseen()
+{
+    constexpr double nextFrame = 20;  // ms
+    const auto openLargest = [=, this] {
+        if (!layers_.empty()) layers_.front().image->texture()->prepare();
+        if (frame_->texture()) frame_->texture()->prepare();
+        opening_.once(nextFrame, {this, [this] { picture_->visible(true); }});
+    };
+    picture_->visible(false);
+    opening_.once(nextFrame, {this, openLargest});
 }
 
 void Card::configUI()
@@ -198,6 +216,8 @@ void Card::visible(bool value)
 
 void Card::clearLayout()
 {
+    opening_.stop();
+    picture_->visible(true);
     picture_->removeAll(true);
     layers_.clear();
     frame_ = nullptr;

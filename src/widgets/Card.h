@@ -4,6 +4,7 @@
 #include "core/ui/controls/widgets.h"
 #include "core/utils/AccelerometerMove.h"
 #include "core/utils/MoveTween.h"
+#include "engine/base/Timer.h"
 #include "widgets/CardConst.h"
 
 // A secretary's card: layers of art in a frame, with her name, type and stars. While it is live, a finger and the tilt of
@@ -52,6 +53,7 @@ private:
 
     void loadComplete();
     void readLayers();
+    void openUnseen();
     virtual bool draws(int /*layer*/) const { return true; }
     void addOverlay(const Ref<engine::DisplayObject>& overlay, const char* element, Point place);
     void loadFrame(Callback<void(const Ref<engine::Texture>&)> loaded);
@@ -73,6 +75,7 @@ private:
     Ref<engine::Image> frame_;
     Ref<Stars> stars_;
     Ref<engine::Quad> dimming_;
+    engine::Timer opening_;
 
     Ref<MoveTween> mover_;
     bool isDown_ = false;

@@ -3,6 +3,7 @@
 #include "core/load/PackLoader.h"
 #include "core/res/DecodeUtil.h"
 #include "core/res/URLConst.h"
+#include "engine/base/Timer.h"
 
 namespace {
 
@@ -47,6 +48,8 @@ void CardManager::loadCard(const std::vector<std::string>& cardList, const std::
 {
     static PackLoader& packs = *new PackLoader(openCard);
     if (existCard(res, isBig) || cardList.empty()) return ready();
+    // Unpacking large art takes a good part of a frame, and so does its first drawing.
+    if (isBig) ready = [ready] { engine::later(ready); };
     const Callback<void()> loaded = lastOf(cardList.size(), std::move(ready));
     for (const std::string& url : cardList) {
         cardOfFile[url] = {res, isBig};
@@ -60,11 +63,11 @@ void CardManager::loadCard(const std::string& res, bool isBig, Callback<void()> 
     loadCard(URLConst::getCardList(res, isBig), res, isBig, std::move(ready));
 }
 
+// One after the other: large ones get a frame each.
 void CardManager::loadCards(const std::vector<std::string>& cards, bool isBig, Callback<void()> ready)
 {
     if (cards.empty()) return ready();
-    const Callback<void()> loaded = lastOf(cards.size(), std::move(ready));
-    for (const std::string& card : cards) loadCard(card, isBig, loaded);
+    loadCard(cards.front(), isBig, [=] { loadCards({cards.begin() + 1, cards.end()}, isBig, ready); });
 }
 
 bool CardManager::existCard(const std::string& res, bool isBig) { return cardArt[{res, isBig}].card; }

@@ -21,7 +21,9 @@ std::string skeletonOf(std::string_view animation) { return std::string(animatio
 void openSkeleton(FileItem& file)
 {
     auto [description, texture, atlas] = DecodeUtil::decodeSkeleton(file.bytes);
-    auto data = engine::SkeletonData::read(engine::asText(description), engine::asText(atlas), DecodeUtil::decodeAtf(texture));
+    const auto picture = DecodeUtil::decodeAtf(texture);
+    if (picture) picture->prepare();  // a battle loads behind its curtain what it draws much later
+    auto data = engine::SkeletonData::read(engine::asText(description), engine::asText(atlas), picture);
     // The folder that holds a pack names the skeleton.
     const std::string folder = file.realUrl.substr(0, file.realUrl.rfind('/'));
     if (data) built()[folder.substr(folder.rfind('/') + 1)] = data;

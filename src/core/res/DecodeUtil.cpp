@@ -28,7 +28,9 @@ Ref<engine::Texture> cut(const Ref<engine::Texture>& texture, std::span<const ui
     Reader trailer(file.subspan(size_t(offset)));
     int32_t width = trailer.s32(), height = trailer.s32();
     if (width <= 0 || height <= 0 || width > texture->width() || height > texture->height()) return texture;
-    return texture->region({0, 0, double(width), double(height)});
+    auto picture = texture->region({0, 0, double(width), double(height)});
+    if (trailer.left() == 12) picture->origin = {double(trailer.s32()), double(trailer.s32())};  // and the offset
+    return picture;
 }
 
 }  // namespace

@@ -41,6 +41,7 @@ void loaded(FileItem& file)
     } else {
         font.glyphs = DecodeUtil::decodeData(file);
         if (!font.glyphs) return file.refuse("no texture");
+        font.glyphs->prepare();
     }
     count();
 }

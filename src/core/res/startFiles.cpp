@@ -5,6 +5,7 @@
 #include "core/res/Style.h"
 #include "core/res/lang.h"
 #include "core/res/textures.h"
+#include "engine/gpu/GpuPage.h"
 
 void Resource::keep(const FileItem& file)
 {
@@ -33,6 +34,7 @@ void Resource::keepTextures(const std::vector<Ref<FileItem>>& files)
     for (const auto& file : files) {
         auto texture = file->xml ? nullptr : DecodeUtil::decodeData(*file);
         if (!texture) continue;
+        if (texture->page()->isSlow()) texture->prepare();
         if (auto atlas = atlases.find(file->fileName); atlas != atlases.end())
             assetManager().addAtlas(texture, atlas->second);
         else

@@ -13,9 +13,9 @@ size_t allBytes = 0;
 
 }  // namespace
 
-Bytes premultiplied(const Picture& picture)
+Bytes premultiplied(Picture picture)
 {
-    Bytes pixels = picture.rgba;
+    Bytes pixels = std::move(picture.rgba);
     for (size_t i = 0; i + 3 < pixels.size(); i += 4)
         if (int alpha = pixels[i + 3]; alpha < 255)
             for (size_t c = i; c < i + 3; ++c) pixels[c] = uint8_t((pixels[c] * alpha + 127) / 255);
@@ -60,18 +60,47 @@ void GpuPage::write(int x, int y, int width, int height, std::span<const uint8_t
     newBottom_ = std::max(newBottom_, y + height);
 }
 
+// Most drivers for desktops unpack the blocks themselves, a million pixels in some 10 ms.
+bool GpuPage::prepare()
+{
+    constexpr int stripPixels = 1'000'000;
+    bind();
+    if (format_ != Format::astc || newTop_ == newBottom_) return true;
+    sendBlocks(stripPixels / pixelWidth_);
+    return newTop_ == newBottom_;
+}
+
 unsigned GpuPage::texture()
 {
-    if (!texture_) {
-        create();
-    } else {
-        glBindTexture(GL_TEXTURE_2D, texture_);
-        if (newTop_ < newBottom_)
-            glTexSubImage2D(GL_TEXTURE_2D, 0, 0, newTop_, pixelWidth_, newBottom_ - newTop_, GL_RED, GL_UNSIGNED_BYTE,
-                            &content_[size_t(newTop_) * pixelWidth_]);
-    }
+    bind();
+    if (newTop_ < newBottom_ && format_ == Format::astc)
+        sendBlocks(pixelHeight_);
+    else if (newTop_ < newBottom_)
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, newTop_, pixelWidth_, newBottom_ - newTop_, GL_RED, GL_UNSIGNED_BYTE,
+                        &content_[size_t(newTop_) * pixelWidth_]);
     newTop_ = newBottom_ = 0;
     return texture_;
+}
+
+void GpuPage::bind()
+{
+    if (texture_)
+        glBindTexture(GL_TEXTURE_2D, texture_);
+    else
+        create();
+}
+
+// At least so many rows of pixels, if there are.
+void GpuPage::sendBlocks(int rows)
+{
+    const astc::Blocks blocks = *astc::read(content_);
+    const auto blockRows = [&](int pixels) { return (pixels + blocks.blockHeight - 1) / blocks.blockHeight; };
+    const size_t stride = blocks.data.size() / size_t(blockRows(pixelHeight_));
+    rows = std::min(blockRows(rows) * blocks.blockHeight, pixelHeight_ - newTop_);
+    glCompressedTexSubImage2D(GL_TEXTURE_2D, 0, 0, newTop_, pixelWidth_, rows, blocks.format, GLsizei(blockRows(rows) * stride),
+                              &blocks.data[blockRows(newTop_) * stride]);
+    newTop_ += rows;
+    if (newTop_ == newBottom_) content_ = Bytes();  // '{}' would keep its memory
 }
 
 void GpuPage::create()
@@ -90,15 +119,15 @@ void GpuPage::create()
         content_.resize(size_t(pixelWidth_) * pixelHeight_);
         glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, pixelWidth_, pixelHeight_, 0, GL_RED, GL_UNSIGNED_BYTE, content_.data());
         allBytes += bytes_ = content_.size();
+        newTop_ = newBottom_ = 0;
         return;  // keeps its content: rows are sent whole
     }
     if (format_ == Format::astc) {
         auto blocks = astc::read(content_);
         if (gpu.astc && std::max(pixelWidth_, pixelHeight_) <= gpu.longestSide) {
-            glCompressedTexImage2D(GL_TEXTURE_2D, 0, blocks->format, pixelWidth_, pixelHeight_, 0, GLsizei(blocks->data.size()),
-                                   blocks->data.data());
+            glTexStorage2D(GL_TEXTURE_2D, 1, blocks->format, pixelWidth_, pixelHeight_);
             allBytes += bytes_ = blocks->data.size();
-            content_ = Bytes();  // '{}' would keep its memory
+            newBottom_ = pixelHeight_;
             return;
         }
         content_ = astc::decode(*blocks);

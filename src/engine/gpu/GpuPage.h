@@ -3,7 +3,7 @@
 
 namespace engine {
 
-Bytes premultiplied(const Picture& picture);  // as the GPU takes colours
+Bytes premultiplied(Picture picture);  // as the GPU takes colours
 
 // A picture on the GPU. It keeps its content here until it is first drawn, so that textures can be
 // made before there is a window, and one that is never shown costs the GPU nothing.
@@ -26,8 +26,10 @@ public:
     int pixelWidth() const { return pixelWidth_; }
     int pixelHeight() const { return pixelHeight_; }
     bool straight() const { return format_ == Format::astc; }
+    bool isSlow() const { return format_ == Format::file; }  // to open: a large one takes more than a frame
 
     void write(int x, int y, int width, int height, std::span<const uint8_t> coverage);
+    bool prepare();  // sends it to the GPU, of a large compressed one the next strip; answers whether all is there
     unsigned texture();  // its name on the GPU, with everything written so far; binds it
     unsigned target();   // a framebuffer that draws into it
 
@@ -38,13 +40,15 @@ public:
     uint32_t unit = 0;
 
 private:
+    void bind();
     void create();
+    void sendBlocks(int rows);
     void halve();
 
     const Format format_;
     int pixelWidth_, pixelHeight_;
     Bytes content_;
-    int newTop_ = 0, newBottom_ = 0;  // rows written since they were last sent
+    int newTop_ = 0, newBottom_ = 0;  // rows that are still to be sent
     unsigned texture_ = 0, target_ = 0;
     size_t bytes_ = 0;
 };

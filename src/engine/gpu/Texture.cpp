@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/base/Loop.h"
+#include "engine/base/Timer.h"
 #include "engine/base/log.h"
 #include "engine/base/numbers.h"
 #include "engine/gpu/GpuPage.h"
@@ -63,8 +65,11 @@ Picture Picture::decode(std::span<const uint8_t> file)
         loaded = head.load(source);
         SDL_RWclose(source);
     }
-    SDL_Surface* surface = loaded ? SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    SDL_FreeSurface(loaded);
+    SDL_Surface* surface = loaded;
+    if (loaded && loaded->format->format != SDL_PIXELFORMAT_RGBA32) {
+        surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_RGBA32, 0);
+        SDL_FreeSurface(loaded);
+    }
     if (!surface) {
         log("A picture of " + std::to_string(file.size()) + " bytes cannot be read");
         return {};
@@ -132,6 +137,13 @@ Ref<Texture> Texture::region(Rect rect) const
     rect = rect.within({0, 0, region_.width, region_.height});
     return make<Texture>(page_,
                          Rect{region_.x + rect.x, region_.y + rect.y, std::max(1.0, rect.width), std::max(1.0, rect.height)});
+}
+
+// An application in the background must leave the GPU alone.
+void Texture::prepare()
+{
+    if (!page_ || !Renderer::current() || !Loop::instance().active()) return;
+    if (!page_->prepare()) later({this, &Texture::prepare});
 }
 
 Ref<Texture> Texture::sheet(int width, int height)

@@ -38,6 +38,9 @@ public:
     void write(int x, int y, int width, int height, std::span<const uint8_t> coverage);
     Ref<Texture> region(Rect rect) const;  // in this texture's own points, clamped to it
 
+    void prepare();  // opens it now, or in the next few frames, so that the one that first draws it need not
+    Point origin;    // where it lay in its picture, whose clear margins were cut off
+
     double width() const { return region_.width; }
     double height() const { return region_.height; }
     void dispose();

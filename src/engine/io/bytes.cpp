@@ -49,6 +49,7 @@ Bytes inflate(std::span<const uint8_t> bytes, size_t cap)
     stream.next_in = const_cast<Bytef*>(bytes.data());
     stream.avail_in = uInt(bytes.size());
     Bytes out;
+    out.reserve(std::min(cap, bytes.size() * 24));  // as much as flat pictures need: growing would copy megabytes
     std::array<uint8_t, 1 << 15> piece;
     int state = Z_OK;
     while (state == Z_OK && out.size() <= cap) {

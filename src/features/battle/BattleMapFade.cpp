@@ -96,8 +96,10 @@ void BattleMapFade::decodeCards()
         for (const Xml& layout : Resource::CARDXML.child(card.c_str()).child("x1").children("layout")) {
             const std::string layer = card + "_card_s_" + layout["id"];
             if (Resource::assetManager().texture(layer)) continue;
-            if (const auto texture = Resource::getAtfTexture(layer))
-                Resource::assetManager().add(decoded_.emplace_back(layer), texture);
+            const auto texture = Resource::getAtfTexture(layer);
+            if (!texture) continue;
+            texture->prepare();
+            Resource::assetManager().add(decoded_.emplace_back(layer), texture);
         }
     }
 }

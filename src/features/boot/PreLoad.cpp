@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/figure/SkeletonManager.h"
 #include "core/log/Log.h"
 #include "core/res/DecodeUtil.h"
 #include "core/res/FontManager.h"
@@ -145,8 +146,11 @@ void PreLoad::holdTexture(FileItem& file)
 void PreLoad::loadFonts()
 {
     Resource::keepTextures(std::exchange(textures_, {}));
-    FontManager::loadFont({this, &PreLoad::finish}, {bar_, &PreLoadingBar::updatePercent});
+    FontManager::loadFont({this, &PreLoad::loadEffects}, {bar_, &PreLoadingBar::updatePercent});
 }
+
+// The first touch would ask for them, and wait.
+void PreLoad::loadEffects() { SkeletonManager::loadRes({"UI_Effect", "UI_Effect2"}, {this, &PreLoad::finish}); }
 
 void PreLoad::finish()
 {

@@ -26,6 +26,7 @@ private:
     void loadResources();
     void loadTextures();
     void loadFonts();
+    void loadEffects();
     void finish();
 
     Callback<void()> ready_;

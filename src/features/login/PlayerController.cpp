@@ -1,9 +1,12 @@
+#include "engine/base/Timer.h"
 #include "features/login/PlayerController.h"
 
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
 #include "core/net/Stamp.h"
 #include "core/res/Resource.h"
+#include "core/res/URLConst.h"
+#include "core/res/textures.h"
 #include "core/sys/LocalStore.h"
 #include "engine/system/device.h"
 #include "features/login/PlayerMessage.h"
@@ -19,6 +22,8 @@ void PlayerController::setLoginInfo(const std::string& userName, const std::stri
     Data::close();  // a refused login leaves it open, and perhaps to another server
     Data::connect(Resource::settings.SERVER_IP, Resource::settings.SERVER_PORTS, {this, &PlayerController::login});
     Alert::wait();
+    // A strip in each frame while the server answers: the town's first frame has enough to do.
+    engine::later([] { Resource::getTexture(URLConst::MAP_10000)->prepare(); });
 }
 
 void PlayerController::login() { Platform::curPlatform().login(userName_, password_); }
