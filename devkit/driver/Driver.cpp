@@ -2,8 +2,10 @@
 
 #include <fmt/format.h>
 
-#include <ctime>
+#include <chrono>
+#include <ranges>
 
+#include "devkit/clientTime.h"
 #include "devkit/driver/components.h"
 #include "devkit/driver/steps.h"
 #include "engine/base/Clock.h"
@@ -18,13 +20,11 @@ namespace {
 
 constexpr double REAL_PATIENCE = 10000, GAME_PATIENCE = 30000;  // ms
 constexpr int LAST_FRAMES = 5;                                  // in which the last step may still go wrong
+constexpr int SLOWEST_TOLD = 5;
 
-double msOn(clockid_t clock)
-{
-    timespec time;
-    clock_gettime(clock, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
+double realMs() { return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+bool isLoading() { return findOnScreen("boot") || findOnScreen("curtain"); }
 
 }  // namespace
 
@@ -42,6 +42,7 @@ struct Driver::Player : Object {
     void turn();
     void timeFrame();
     void play();
+    void endRound();
     void notice(const std::string& mistake);
     void end(const std::string& why);
 
@@ -52,7 +53,9 @@ struct Driver::Player : Object {
     size_t next = 0, played = 0;  // what goes wrong in a frame belongs to the line that was played in it
     int framesAfter = 0;
     double cpuAt = 0, realAt = 0, gameAt = 0;  // when the frame began
+    bool wasLoading = true;                    // likewise
     double realWait = 0, gameWait = 0;         // since the script last got on
+    std::vector<double> memory;                // after each round
 
     std::string mistakes, failure;
     bool over = false;
@@ -72,15 +75,16 @@ Driver::~Driver() { onMistake = nullptr; }
 bool Driver::over() const { return player_->over; }
 const std::string& Driver::failure() const { return player_->failure; }
 
-std::string Driver::costs() const
+std::vector<std::string> Driver::costs() const
 {
-    std::vector<std::pair<double, int>> frames;
-    for (const auto& line : player_->lines) frames.emplace_back(line.slowestFrame, line.number);
-    std::ranges::sort(frames, std::greater());
-    frames.resize(std::min<size_t>(frames.size(), 3));  // the start would hide all others
-    std::string text = "slowest frames:";
-    for (auto [ms, line] : frames) text += fmt::format(" {:.1f} ms at line {},", ms, line);
-    return text + fmt::format(" resident memory: {:.0f} MB", device::usedMemory());
+    std::vector<Player::Line> lines = player_->lines;
+    std::ranges::sort(lines, std::greater(), &Player::Line::slowestFrame);
+    std::vector<std::string> costs;
+    for (const auto& line : lines | std::views::take(SLOWEST_TOLD))
+        costs.push_back(fmt::format("{:.1f} ms for a frame of line {}: {}", line.slowestFrame, line.number, line.text));
+    for (size_t round = 0; round < player_->memory.size(); ++round)
+        costs.push_back(fmt::format("{:.1f} MB resident after round {}", player_->memory[round], round + 1));
+    return costs;
 }
 
 void Driver::Player::read(const std::string& text)
@@ -105,22 +109,24 @@ void Driver::Player::read(const std::string& text)
 void Driver::Player::turn()
 {
     if (over) return;
+    const ClientTime counted(false);
     timeFrame();
     if (!mistakes.empty()) return end(mistakes);
     std::erase_if(run.unseen, isKnownPath);
+    if (next == lines.size() && framesAfter == 0) endRound();
     if (next < lines.size()) return play();
     if (++framesAfter == LAST_FRAMES) end("");
 }
 
 void Driver::Player::timeFrame()
 {
-    const double cpu = msOn(CLOCK_THREAD_CPUTIME_ID), real = msOn(CLOCK_MONOTONIC), game = Clock::now();
+    const double cpu = ClientTime::now(), real = realMs(), game = Clock::now();
+    const bool hidden = std::exchange(wasLoading, isLoading()) || wasLoading;
     if (cpuAt > 0) {
-        if (run.isTimed) lines[played].slowestFrame = std::max(lines[played].slowestFrame, cpu - cpuAt);
+        if (!hidden) lines[played].slowestFrame = std::max(lines[played].slowestFrame, cpu - cpuAt);
         realWait += std::min(real - realAt, 50.0);  // a machine that cannot keep up has its time
         gameWait += std::min(game - gameAt, 50.0);
     }
-    run.isTimed = true;
     cpuAt = cpu;
     realAt = real;
     gameAt = game;
@@ -137,6 +143,16 @@ void Driver::Player::play()
     } catch (const std::exception& why) {
         end(why.what());
     }
+}
+
+void Driver::Player::endRound()
+{
+    const auto round = std::ranges::find(lines, "round", &Line::text);
+    if (round == lines.end()) return;
+    memory.push_back(device::usedMemory());
+    if (int(memory.size()) >= run.rounds) return;
+    next = size_t(round - lines.begin());
+    for (Line& line : lines | std::views::drop(next)) line.action = script::step(run, line.text);
 }
 
 void Driver::Player::notice(const std::string& mistake)

@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "core/net/MessageType.h"
 #include "engine/base/Callback.h"
@@ -30,6 +31,7 @@
 //     sent MESSAGE         that server has heard it (CG_...), once more than earlier `sent` steps have counted
 //     unsent MESSAGE       it has not
 //     allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all
+//     round                what follows is played as often as --rounds says
 //     kill                 the client ends at once, as when the system needs its memory
 // A simulated phone (phoneSteps.cpp)
 //     config SETTING TEXT  its "Config.xml" says so; before the start
@@ -53,6 +55,7 @@ public:
         std::function<int(MessageType message)> timesHeard;                 // by that server
         std::function<bool(const std::string& file)> savePicture;           // none: pictures are only checked
         uint64_t seed = 1;
+        int rounds = 1;
     };
     // The `server`, `config` and `allow` steps with which a script begins are done at once, before the client starts.
     Driver(const std::string& script, Setting setting);
@@ -62,7 +65,10 @@ public:
 
     bool over() const;
     const std::string& failure() const;  // the line, why, and what was on screen instead; empty when all held
-    std::string costs() const;           // the slowest frames with their lines, and the resident memory
+
+    // In sentences: the slowest frames (clientTime.h) but for those of the loading screen and of a battle's curtain,
+    // and the resident memory after each round.
+    std::vector<std::string> costs() const;
 
 private:
     struct Player;

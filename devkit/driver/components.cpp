@@ -9,6 +9,7 @@
 #include "core/ui/controls/SkinText.h"
 #include "core/ui/controls/TabBar.h"
 #include "core/ui/panels/PanelLayer.h"
+#include "devkit/clientTime.h"
 #include "devkit/driver/steps.h"
 #include "engine/display/Stage.h"
 #include "engine/text/TextInput.h"
@@ -27,6 +28,7 @@ const std::string& pathOf(const DisplayObject& object)
 BaseCell* scrollToRow(List& list, int index)
 {
     if (index < 0 || index >= int(list.dataProvider().size())) return nullptr;
+    const ClientTime counted(true);  // as if a finger had done it
     list.validate();
     const bool isAcross = Resource::getStyle(list.styleName())["layoutType"].text() == "h";
     const double view = isAcross ? list.width() : list.height();

@@ -1,6 +1,7 @@
 #include <csignal>
 
 #include "core/mvc/registry.h"
+#include "devkit/clientTime.h"
 #include "devkit/driver/steps.h"
 
 namespace script {
@@ -39,6 +40,7 @@ Action openStep(Run&, Words& words)
     return once([getter = words.word()] {
         IView* screen = View::find(getter);
         if (!screen) throw std::runtime_error("No screen has that getter.");
+        const ClientTime counted(true);
         guard("open screen", [&] { screen->show(); });
     });
 }
@@ -86,6 +88,7 @@ Steps gameSteps()
         {"sent", sentStep},
         {"unsent", unsentStep},
         {"allow", allowStep},
+        {"round", [](Run&, Words&) { return pause(0); }},
         {"kill", [](Run&, Words&) { return once([] { std::raise(SIGKILL); }); }},
     };
 }

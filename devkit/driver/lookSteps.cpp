@@ -35,7 +35,6 @@ Action expectStep(Run&, Words& words)
 
 void takePicture(Run& run, const std::string& file)
 {
-    run.isTimed = false;
     if (run.savePicture && !run.savePicture(file)) throw std::runtime_error("The picture could not be written.");
 }
 
@@ -45,7 +44,6 @@ Action shotStep(Run& run, Words& words)
     return [&run, file = words.word(), frames = 0]() mutable {
         awaitTransitions();
         if (++frames % 10 != 2) return false;  // the first lays out what the transition's end has changed
-        run.isTimed = false;
         std::string faults;
         for (const std::string& fault : layoutFaults())
             if (!run.allows(fault)) faults += (faults.empty() ? "" : "\n") + fault;

@@ -171,7 +171,6 @@ bool Monkey::play()
 // False when it is at home for good.
 bool Monkey::planNext()
 {
-    run_.isTimed = false;
     if (tries_ > 0 && isTownInFront()) {
         if (made_ == gestures_) return false;
         outing_ = tries_ = 0;

@@ -46,7 +46,6 @@ struct Run : Driver::Setting {
     std::map<MessageType, int> counted;  // messages, by `sent` steps
     engine::Point finger;                // where it was last
     std::string story;                   // what a step has to add when the script fails
-    bool isTimed = true;                 // false for a frame that does work which a player's client does not
 };
 
 // Each reads its words before the script begins, and returns what it will do.

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "core/ui/controls/Component.h"
+#include "devkit/clientTime.h"
 #include "devkit/driver/components.h"
 #include "devkit/driver/steps.h"
 #include "engine/display/Stage.h"
@@ -51,7 +52,17 @@ Point spotOn(const std::string& path, Point aside, bool isChecked)
     return at;
 }
 
-void feel(Run& run, TouchPhase phase, Point at) { Stage::instance().touch(phase, run.finger = at); }
+void feel(Run& run, TouchPhase phase, Point at)
+{
+    const ClientTime counted(true);
+    Stage::instance().touch(phase, run.finger = at);
+}
+
+void hit(const KeyEvent& key)
+{
+    const ClientTime counted(true);
+    Stage::instance().onKey.guarded("key", key);
+}
 
 Action pressAtOnce(Run& run, const std::string& path, Point aside = {})
 {
@@ -132,10 +143,9 @@ Action readStep(Run& run, Words&)
 Action writeStep(Run&, Words& words)
 {
     return once([text = words.rest()] {
-        Stage& stage = Stage::instance();
-        for (const KeyEvent key : {KeyEvent{.code = 35}, {.code = 36, .shift = true}, {.code = 8}})  // end, all, away
-            stage.onKey.guarded("key", key);
-        stage.onText.guarded("typing", text);
+        for (const KeyEvent key : {KeyEvent{.code = 35}, {.code = 36, .shift = true}, {.code = 8}}) hit(key);  // end, all, away
+        const ClientTime counted(true);
+        Stage::instance().onText.guarded("typing", text);
     });
 }
 
@@ -147,7 +157,7 @@ Action keyStep(Run&, Words& words)
     const std::string held = words.rest();
     key.ctrl = held.find("ctrl") != held.npos;
     key.shift = held.find("shift") != held.npos;
-    return once([key] { Stage::instance().onKey.guarded("key", key); });
+    return once([key] { hit(key); });
 }
 
 Action tiltStep(Run&, Words& words)

@@ -23,6 +23,6 @@ void bleed(Picture& picture);  // clear pixels beside visible ones take their co
 
 Bytes png(const Picture& picture);
 Bytes astcTexture(const Picture& picture);      // ".atf" of kind 1: a quarter of the memory, flat areas stay flat
-Bytes trimmedTexture(const Picture& picture);  // the same without its clear margins
+Bytes trimmedTexture(const Picture& picture);   // the same without its clear margins
 Bytes losslessTexture(const Picture& picture);  // ".atf" of kind 2
 Picture readTexture(std::span<const uint8_t> atf);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <deque>
 
+#include "devkit/clientTime.h"
 #include "devkit/server/Feature.h"
 #include "devkit/server/Listening.h"
 #include "engine/base/Clock.h"
@@ -79,6 +80,7 @@ struct DevServer::Network {
     std::vector<std::shared_ptr<Client>> clients;  // they end before it
     int64_t second = now() / 1000;
     engine::Callback<void()> writing = [this] {
+        const ClientTime counted(false);
         if (std::exchange(second, now() / 1000) != now() / 1000) guard("development server", [this] { server.everySecond(); });
         for (const auto& client : clients) client->write(server.singleBytes);
     };

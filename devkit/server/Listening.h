@@ -1,6 +1,7 @@
 #pragma once
 #include <asio.hpp>
 
+#include "devkit/clientTime.h"
 #include "engine/base/Loop.h"
 
 // A port on loopback, served in every turn of the loop. For the servers' own sources only.
@@ -31,6 +32,7 @@ struct Listening {
     asio::ip::tcp::acceptor acceptor;
     std::function<void(Socket)> visit;
     engine::Callback<void()> turn = [this] {
+        const ClientTime counted(false);
         context.restart();
         context.poll();
     };

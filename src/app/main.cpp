@@ -39,7 +39,7 @@ bool savePicture(Window& window, std::filesystem::path file, const std::filesyst
 
 int drive(Window& window, const Options& options, OwnServers* servers)
 {
-    Driver::Setting setting{.seed = options.seed.value_or(1)};
+    Driver::Setting setting{.seed = options.seed.value_or(1), .rounds = options.rounds};
     if (servers) {
         setting.tellServer = [&](const std::string& command) { return servers->command(command); };
         setting.timesHeard = [&](MessageType id) { return int(std::ranges::count(servers->game.heard, id)); };
@@ -52,7 +52,7 @@ int drive(Window& window, const Options& options, OwnServers* servers)
     if (!driver.over()) {
         Orvik::start(window);
         window.run();
-        fmt::print(stderr, "{}: {}\n", file, driver.costs());
+        for (const std::string& cost : driver.costs()) fmt::print(stderr, "{}: {}\n", file, cost);
     }
     if (driver.over() && driver.failure().empty()) return 0;
     fmt::print(stderr, "{}: {}\n", file, driver.over() ? driver.failure() : "the window was closed before its end");

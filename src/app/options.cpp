@@ -27,6 +27,7 @@ constexpr const char* usage = R"(client [option value]...
   --date WHEN      with that server it is 2025-06-18T12:00 in China at the start, or this
   --pictures DIR   a script's pictures go there; "none": they are only checked
   --drive FILE     play this script, then end: 0 when every step held, else 1
+  --rounds N       play what follows its step "round" so often; else once
   --help           tell this, and end)";
 
 template <class Number> bool parse(std::string_view text, Number& number)
@@ -109,6 +110,8 @@ Options Options::read(int count, char** arguments)
             options.pictures = value;
         else if (name == "--drive")
             options.drive = value;
+        else if (name == "--rounds")
+            known = parse(value, options.rounds);
         else
             known = false;
         if (!known)

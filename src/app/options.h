@@ -17,6 +17,7 @@ struct Options {
     std::string serve;                  // the folder of a world for a development server in this process
     std::vector<std::string> overlays;  // files laid over it
     std::string drive;                  // a script's file
+    int rounds = 1;                     // how often it plays its round
     std::string pictures;               // where its pictures go: a folder, "none", or empty for where it says
     double date = 1750219200e3;         // with a server of its own, in ms since 1970: noon of Wednesday, 18 June 2025 in China
     std::string help;                   // when it was asked for: the text to print, instead of running

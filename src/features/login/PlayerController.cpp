@@ -1,5 +1,5 @@
-#include "engine/base/Timer.h"
 #include "features/login/PlayerController.h"
+#include "engine/base/Timer.h"
 
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
