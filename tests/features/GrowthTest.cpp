@@ -1,4 +1,5 @@
 #include "FeatureTest.h"
+#include "core/alert/Alert.h"
 #include "core/ui/controls/List.h"
 #include "features/bag/ItemController.h"
 #include "features/growth/CharBaseView.h"
@@ -164,6 +165,15 @@ TEST_F(Growth, AfterCraftingTheSlotDialogShowsTheSlotsNewState)
     EXPECT_EQ(sent(), message(CG_SECR_EQUIP_ITEM, Long(1), 1));
     serverSays(GC_SECR_EQUIP_ITEM, with(std::vector<SecrEquipItemInfoData>{{Long(1), 1, 0}}, slotStateLayout));
     EXPECT_FALSE(View::spiritEquipView().isOpen());
+}
+
+TEST_F(Growth, UnaskedSlotStatesLeaveAQuestionOpen)
+{
+    Alert::showBuyOkBaseUI("sure?", {"no", "yes"});
+    settle();
+    serverSays(GC_SECR_EQUIP_ITEM, with(std::vector<SecrEquipItemInfoData>{{Long(2), 1, 1}}, slotStateLayout));
+    settle();
+    EXPECT_TRUE(shows("buyOK_base"));
 }
 
 TEST_F(Growth, EquipmentNeedsLevelGoldAndMaterial)

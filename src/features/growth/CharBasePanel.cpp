@@ -86,6 +86,8 @@ void CharBasePanel::showPager(const Pager& pager, const std::string& title)
 {
     for (size_t i = 0; i < pages->childCount(); ++i) pages->child(i)->visible(pages->child(i) == &pager);
     if (!charStatePage_->visible()) eachStatePage(&CharStatePanel::hidePortrait);
+    btnPrevious->y((charStatePage_->visible() ? besideCard : besideHead)->y());
+    btnNext->y(btnPrevious->y());
     titleNameText->text(title);
     markTab();
 }

@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "features/growth/RankItems.h"
 #include "layouts/growth_results.h"
 #include "model/SecrConst.h"
 #include "widgets/Card.h"
@@ -12,12 +13,17 @@ DEFINE_SCREEN(charRankupResultView, CharRankupResultView)
 
 class CharRankupResultPanel : public DialogPanel<CharRankupResultBasePanel> {
 public:
-    void showCard(const Value& her) { card_->showSecretary(her, false); }
+    void showSecretary(const Value& her)
+    {
+        card_->showSecretary(her, false);
+        const Value slots = her[SecrConst::ITEMS];
+        make<RankItems>(newItems)->setData(slots.items());
+    }
 
     void showFirstOf(const std::vector<SecrSkillInfoData>& skills)
     {
         setVisible(!skills.empty(), skillNew, rankupNewskill, rankupSkillname, rankupSkillsec);
-        noSkill->visible(skills.empty());
+        setVisible(skills.empty(), noSkill, newItems);
         if (skills.empty()) return;
         make<ItemProxy>(rankupNewskill)->setIcon(skills.front().icon, 0);
         rankupSkillname->text(skills.front().name);
@@ -38,7 +44,7 @@ void CharRankupResultView::setData(Long secrId, int32_t oldHp, int32_t newHp, in
                                    const std::vector<SecrSkillInfoData>& skills)
 {
     present(secrId, [=, this](const Value& secretary) {
-        panel().showCard(secretary);
+        panel().showSecretary(secretary);
         panel().rankupHp->text(getLang("rankupResultHp", {oldHp, newHp}));
         panel().rankupGs->text(getLang("rankupResultGs", {oldPower, newPower}));
         panel().showFirstOf(skills);

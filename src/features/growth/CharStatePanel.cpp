@@ -112,6 +112,8 @@ void CharStatePanel::updateSecrData()
 
     btnRankup->visible(number(QUALITY) < number(MAXQUALITY));
     btnEvo->visible(number(STAR) < number(MAXSTAR));
+    ranksDone->visible(!btnRankup->visible());
+    starsDone->visible(!btnEvo->visible());
     const bool wearsAll = std::ranges::all_of(slots_, [](const auto& slot) { return slot->sctype() == SCTYPE_0; });
     showReady(qualityUpEffect_, URLConst::UI_LVUP4, *btnRankup, wearsAll);
     showReady(starUpEffect_, URLConst::UI_LVUP3, *btnEvo, needed != 0 && own >= needed);
@@ -170,8 +172,7 @@ void CharStatePanel::showToggles()
 {
     const bool isShowCard = View::charBaseView().isShowCard;
     setVisible(isShowCard, btnFullface, fullfaceCaption, btnTochar, tocharCaption);
-    btnTocard->visible(!isShowCard);
-    tocardCaption->visible(!isShowCard);
+    setVisible(!isShowCard, btnTocard, tocardCaption, figureStage, podium);
 }
 
 void CharStatePanel::showBigCard()

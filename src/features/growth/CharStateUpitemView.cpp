@@ -1,47 +1,36 @@
 #include "core/mvc/registry.h"
+#include "features/growth/RankItems.h"
 #include "features/growth/SpiritEquipView.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
 #include "layouts/growth_dialogs.h"
-#include "widgets/ItemProxy.h"
 
 class CharStateUpitemPanel : public DialogPanel<CharStateUpitemBasePanel> {
 public:
     void setData(Long secrId, const std::vector<ItemInfoData>& next)
     {
         const Value slots = Controller::secr().getSecrInfoDataBySecrId(secrId)[SecrConst::ITEMS];
-        for (int place = 0; place < ITEM_NUM; ++place) {
-            showItem(*thisRank_[place], slots[place]);
-            showItem(*nextRank_[place], place < int(next.size()) ? Value::of(next[place]) : Value());
-        }
+        thisRank_->setData(slots.items());
+        nextRank_->setData(next);
         upItemNext->visible(!next.empty());
+        noNext->visible(next.empty());
     }
 
 private:
-    static constexpr int ITEM_NUM = 6;
-    using Row = std::array<Ref<ItemProxy>, ITEM_NUM>;
-
     void configUI() override
     {
-        thisRank_ = rowIn(*thisrankItem);
-        nextRank_ = rowIn(*nextrankItem);
+        thisRank_ = rowIn(thisrankItem);
+        nextRank_ = rowIn(nextrankItem);
     }
 
-    static Row rowIn(const Group& group)
+    static Ref<RankItems> rowIn(const Ref<Group>& group)
     {
-        Row row;
-        for (int number = 1; Ref<ItemProxy> & item : row) {
-            item = make<ItemProxy>(group.named("rank_item" + toText(number++)));
+        auto row = make<RankItems>(group);
+        for (const Ref<ItemProxy>& item : row->places) {
             item->tip(true);
             item->callBackFun = showSource;
         }
         return row;
-    }
-
-    static void showItem(ItemProxy& place, const Value& item)
-    {
-        place.setData(item);
-        place.targetGroup->visible(!item.isNone());
     }
 
     static void showSource(const Value& item)
@@ -50,7 +39,7 @@ private:
         View::spiritEquipView().setData(item, -1, SpiritEquipView::WHERE_TO_OBTAIN, SpiritEquipView::FROM_RANK_ITEMS);
     }
 
-    Row thisRank_, nextRank_;
+    Ref<RankItems> thisRank_, nextRank_;
 };
 
 // The items of the current secretary's rank, beside those that her next one asks for.

@@ -13,7 +13,8 @@
 #include "layouts/growth_dialogs.h"
 #include "model/CurrencyConst.h"
 #include "widgets/Gesture.h"
-#include "widgets/cells.h"
+#include "widgets/ItemProxy.h"
+#include "widgets/heads.h"
 
 namespace {
 
@@ -29,9 +30,10 @@ std::vector<Value> expStacks()
 }
 
 // Its row is the uuid of a stack and not the record, so that a hold outlasts the server's news of that stack.
-class CharStateUseexpCell : public ItemCellOf<BcExpItemBaseCell> {
+class CharStateUseexpCell : public BcExpItemBaseCell {
     void configUI() override
     {
+        item_ = make<ItemProxy>(item);
         hold_ = Gesture::on(*this);
         hold_->onPress = [this] { feeding_ = {stack_, Controller::secr().curSelectSecrId}; };
         hold_->onTap = [this] {
@@ -53,10 +55,11 @@ class CharStateUseexpCell : public ItemCellOf<BcExpItemBaseCell> {
 
     void showStack()
     {
-        const auto* item = stack_.is<ItemInfoData>();
-        if (!item) return;
-        _itemProxy->setIcon(item->icon, item->quality, feeding_.used() > 0 ? feeding_.left() : item->ownCnt);
-        gain->text("+" + toText(item->useGetNum));
+        const auto* stack = stack_.is<ItemInfoData>();
+        if (!stack) return;
+        item_->setIcon(stack->icon, stack->quality, feeding_.used() > 0 ? feeding_.left() : stack->ownCnt);
+        itemName->text(stack->name);
+        gain->text("+" + toText(stack->useGetNum));
     }
 
     void repeat()
@@ -71,6 +74,7 @@ class CharStateUseexpCell : public ItemCellOf<BcExpItemBaseCell> {
     void tell(uint32_t notification) const { notify(notification, feeding_.used(), feeding_.expOfOne(), feeding_.uuid()); }
 
     Value stack_;
+    Ref<ItemProxy> item_;
     Ref<Gesture> hold_;
     Feeding feeding_;
 };
@@ -114,6 +118,7 @@ private:
         selectExp_faceLv->text(toText(forecast_.level));
         selectExp_barPiece->num(forecast_.fraction());
         selectExp_barPiece->text(forecast_.text());
+        selectExp_useCaption->visible(used > 0);
         selectExp_useNum->text(used == 0 ? "" : toText(used));
     }
 

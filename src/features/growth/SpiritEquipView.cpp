@@ -1,13 +1,11 @@
 #include "features/growth/SpiritEquipView.h"
 
-#include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/ui/UIConst.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
 #include "features/secr/SecrController.h"
-#include "features/secr/SecrMessage.h"
 #include "layouts/growth_dialogs.h"
 #include "widgets/ItemProxy.h"
 
@@ -59,8 +57,7 @@ private:
         if (slot_.sctype == SecrConst::SCTYPE_0) return close();
         if (slot_.sctype != SecrConst::SCTYPE_1) return View::compoundView().showFor(slot_.item.as<ItemInfoData>().id);
         selectSpirit_btnEquip->enabled(false);
-        Alert::delayWait();
-        SecrCGMessage::CG_SECR_EQUIP_ITEM(Controller::secr().curSelectSecrId, slot_.index);
+        Controller::secr().equipItem(slot_.index);
     }
 
     SpiritEquipView::Slot slot_;

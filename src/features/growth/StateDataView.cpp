@@ -5,17 +5,32 @@
 #include "features/secr/SecrMessage.h"
 #include "layouts/growth_dialogs.h"
 #include "model/PlayerConst.h"
+#include "widgets/heads.h"
+
+namespace {
+
+class AttributeCell : public BcAttributeBaseCell {
+    void fill(const Value& row) override
+    {
+        const auto& [key, value] = row.as<KeyValuePairFloatData>();
+        caption->text(getLang(PlayerConst::getAttributeNameByAttributeKey(key)) + "  :");
+        amount->text(toText(toInt(std::ceil(value))));
+    }
+};
+
+}  // namespace
 
 class StateDataPanel : public DialogPanel<StateDataBasePanel> {
 public:
-    void setData(const std::string& desc, const std::vector<KeyValuePairFloatData>& attributes)
+    void setData(Long secrId, const std::string& desc, const std::vector<KeyValuePairFloatData>& attributes)
     {
-        std::string lines;
-        for (const auto& [key, value] : attributes)
-            lines += getLang(PlayerConst::getAttributeNameByAttributeKey(key)) + "  :" + toText(toInt(std::ceil(value))) + "\n";
+        make<SecretaryHeadProxy>(faceGroup)->setData(Controller::secr().getSecrInfoDataBySecrId(secrId));
         charInfo->text(desc);
-        charData->text(lines);
+        charData->showFromTop(attributes);
     }
+
+private:
+    void configUI() override { charData->setCellRender<AttributeCell>(); }
 };
 
 // The current secretary's description and all her attributes, as the server computes them.
@@ -23,7 +38,7 @@ class StateDataView : public PanelScreen<StateDataPanel> {
     void request() override
     {
         hear(NotificationConst::OPEN_STATE_DATA_PANEL, [this](Notification& note) {
-            panel().setData(note.args[1].text(), note.args[2].as<std::vector<KeyValuePairFloatData>>());
+            panel().setData(note.args[0].id(), note.args[1].text(), note.args[2].as<std::vector<KeyValuePairFloatData>>());
             open();
         });
         SecrCGMessage::CG_SECR_DESC(Controller::secr().curSelectSecrId);

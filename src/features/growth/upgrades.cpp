@@ -5,6 +5,7 @@
 #include "core/res/lang.h"
 #include "core/ui/panels/Screen.h"
 #include "core/utils/FilterUtils.h"
+#include "core/utils/SizeUtils.h"
 #include "features/player/HumanController.h"
 #include "model/PlayerConst.h"
 
@@ -17,6 +18,13 @@ std::string bonusLines(const std::vector<KeyValuePairFloatData>& stats)
         lines += getLang(PlayerConst::getAttributeNameByAttributeKey(key)) + "+" + toText(toInt(std::ceil(value)));
     }
     return lines;
+}
+
+void showTipOverFinger(Point finger, const std::string& text)
+{
+    using namespace SizeConst;
+    const int32_t height = SizeUtils::getWidthAndHeight(24, text, TIPS_BORDER_MINWIDTH, TIPS_BORDER_MAXWIDTH).height;
+    Tips::showBorderTips(*View::screen().prompt, finger.x - 50, finger.y - height - 100, text);
 }
 
 void offerUpgrade(BaseButton& button, bool isPossible)

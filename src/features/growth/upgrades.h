@@ -11,6 +11,7 @@
 // What the equipment page and the skill page share. `Base` is the class of a layout that uses upgrade_page or upgrade_row.
 
 std::string bonusLines(const std::vector<KeyValuePairFloatData>& stats);  // "生命+12", one to a line
+void showTipOverFinger(Point finger, const std::string& text);
 
 // The tap on a row's button, remembered until the server's answer fills that row again.
 class UpgradeMark {
@@ -29,7 +30,7 @@ protected:
         Base::bind();
         icon_ = make<ItemProxy>(this->bcItem);
         const Ref<Gesture> hold = Gesture::on(*this->bcItem);
-        hold->onPress = [this] { Tips::showTextTips(*this->bcItem, tip()); };
+        hold->onPress = [this](Point finger) { showTipOverFinger(finger, tip()); };
         hold->onRelease = Tips::hideBorderTips;
     }
     virtual std::string tip() const = 0;

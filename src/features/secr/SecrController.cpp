@@ -12,6 +12,7 @@
 #include "features/player/HumanController.h"
 #include "features/pve/BattleSecrData.h"
 #include "features/pve/PveController.h"
+#include "features/secr/SecrMessage.h"
 #include "model/NewEventConst.h"
 #include "model/orders.h"
 
@@ -47,7 +48,7 @@ void SecrController::destory()
     charPanelType = PANEL_CLOSED;
     curSelectSecrId = {};
     curSelectSecrName.clear();
-    isClickSkillOrEquipUpBtn = isOutSecrMaxLevel_ = false;
+    isClickSkillOrEquipUpBtn = isOutSecrMaxLevel_ = isEquipping_ = false;
     charGetNewSecrTempId = -1;
     skillDotRemain = skillDotMax = nextRestoreTime = restoreInterval_ = 0;
 }
@@ -67,14 +68,6 @@ Value SecrController::getSecrInfoDataBySecrChipId(int32_t itemId) const
         for (const Value& fragment : fragments.items())
             if (fragment.as<ItemInfoData>().id == itemId) found = secretary;
     }
-    return found;
-}
-
-std::vector<Value> SecrController::getSecrListBySecrType(int32_t type) const
-{
-    std::vector<Value> found;
-    for (const auto& [key, secretary] : secrDataDic_.entries())
-        if (secretary[SecrConst::SECRTYPE].integer() == type) found.push_back(secretary);
     return found;
 }
 
@@ -198,9 +191,17 @@ void SecrController::sortSecrAllList()
     Order::ownFrags(noHave_);
 }
 
+void SecrController::equipItem(int32_t slot)
+{
+    isEquipping_ = true;
+    Alert::delayWait();
+    SecrCGMessage::CG_SECR_EQUIP_ITEM(curSelectSecrId, slot);
+}
+
+// They also come unasked, when the bag changes: then a question or a mask that is up belongs to somebody else.
 void SecrController::gc_secr_equip_item(const std::vector<SecrEquipItemInfoData>& states)
 {
-    Alert::close();  // also when the player has left her screen meanwhile
+    if (std::exchange(isEquipping_, false)) Alert::close();  // also when the player has left her screen meanwhile
     for (const auto& [id, index, state] : states) {
         const Value slot = slotOf(id, index);
         if (slot.isNone()) continue;

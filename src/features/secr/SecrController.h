@@ -27,8 +27,7 @@ public:
     Value getCurSelectSecrData() const { return getSecrInfoDataBySecrId(curSelectSecrId); }
     Value getSecrInfoDataByTempId(int32_t tmpId) const;
     Value getSecrInfoDataBySecrChipId(int32_t itemId) const;  // whose fragment this is
-    std::vector<Value> getSecrListBySecrType(int32_t type) const;
-    static bool canImprove(const Value& secretary);  // she wears a red dot
+    static bool canImprove(const Value& secretary);           // she wears a red dot
 
     // Who is in which, and where, changes with a data list only.
     const std::vector<Value>& haveSecrList() const { return have_; }
@@ -51,6 +50,7 @@ public:
     std::string curSelectSecrName;
     bool isClickSkillOrEquipUpBtn = false;  // an upgrade waits for its answer
     int32_t charGetNewSecrTempId = -1;      // who is being recruited
+    void equipItem(int32_t slot);           // of the current secretary, under a waiting mask
     void setIsOutSecrMaxLevel(int32_t level);
     bool isOutSecrMaxLevel() const { return isOutSecrMaxLevel_; }
 
@@ -93,5 +93,5 @@ private:
     std::map<int32_t, int32_t> levelUpNeedExp_;
     std::map<int32_t, Ref<BattleSecrData>> lineUps_;
     int32_t restoreInterval_ = 0;
-    bool isOutSecrMaxLevel_ = false;
+    bool isOutSecrMaxLevel_ = false, isEquipping_ = false;
 };
