@@ -125,6 +125,7 @@ void Catalogue::readItems(const Element& file)
         Item& item = items[from.number("id")];
         item.icon = "item_" + key;
         item.sellPriceType = item.buypricetype = CurrencyConst::COIN;
+        item.unlockLevel = 1;
         READ(from, item, id, key, name, icon, desc, quality, unlockLevel, sellPrice, cost, enhValuePer);
         item.uuid = "stack-" + key;
         item.itemType = within(from, [&] { return numberOf(kindWords, from.text("kind")); });

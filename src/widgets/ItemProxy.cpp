@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
+#include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/secr/SecrController.h"
@@ -141,7 +142,7 @@ void ItemProxy::showTip()
     if (!reward)
         Tips::showItemTips(*targetGroup, data_);
     else if (isCurrency(*reward))
-        Tips::showTextTips(*targetGroup, rewardName(*reward) + " x" + std::to_string(reward->cnt));
+        Tips::showTextTips(*targetGroup, getLang("getbonesNum", {rewardName(*reward), reward->cnt}));
     else if (reward->type == CurrencyConst::ITEM)
         Tips::showItemTips(*targetGroup, knownRecordOf(*reward));
     else

@@ -72,7 +72,7 @@ void TipsItemPanel::setData(const Value& record, int32_t index)
     itemOwn->text(getLang("holdNum", {Controller::item().getItemNumByID(item.id)}));
     showPrice(itemPrice, item.sellPriceType, item.sellPrice);
     fitTip(*this, *tipsBg, bcItem->y() + bcItem->height() + 4,
-           {{itemNeedlevel.get(), item.unlockLevel > 0 ? getLang("need_level", {item.unlockLevel}) : ""},
+           {{itemNeedlevel.get(), getLang("need_level", {item.unlockLevel})},
             {itemDesc.get(), item.desc},
             {itemGetway.get(), signInLine(drop ? -1 : index)}});
 }

@@ -10,8 +10,18 @@ DEFINE_SCREEN(buyOKBaseView, BuyOKBaseView)
 DEFINE_SCREEN(messageBoxView, MessageBoxView)
 
 namespace {
+
 constexpr double BUTTON_BOTTOM = 30, BUTTON_GAP = 14;
-constexpr double BOX_TEXT_MOST = 500, BOX_FOOT_BUTTONS = 118, BOX_FOOT_HINT = 60;
+constexpr double BOX_FOOT_BUTTONS = 118, BOX_FOOT_HINT = 60;
+
+// A dialog is as high as its words make it, up to the room that the town's bars leave.
+void showWords(Group& dialog, Text& text, const std::string& words)
+{
+    constexpr double least = 82, most = 560, air = 24;
+    text.text(words);
+    stretchTo(dialog, text, std::clamp(std::ceil(text.textBounds().height) + air, least, most));
+}
+
 }  // namespace
 
 void DialogButtons::showBtn(BasePanel& panel, const std::vector<std::string>& labels, Alert::Chosen chosen)
@@ -45,8 +55,7 @@ void MessageBoxPanel::setData(const std::string& title, const std::string& html,
                               Alert::Chosen chosen)
 {
     textTitle->text(title);
-    textContents->text(html);
-    stretchTo(*this, *textContents, std::min(std::ceil(textContents->textBounds().bottom()) + 8, BOX_TEXT_MOST));
+    showWords(*this, *textContents, html);
     const double foot = textBg->y() + textBg->height();
     stretchAt(*this, foot, foot + (labels.empty() ? BOX_FOOT_HINT : BOX_FOOT_BUTTONS) - height());
     hint->visible(labels.empty());
@@ -55,7 +64,7 @@ void MessageBoxPanel::setData(const std::string& title, const std::string& html,
 
 void BuyOKBasePanel::setData(const std::string& text, const std::vector<std::string>& labels, Alert::Chosen chosen)
 {
-    besureText->text(text);
+    showWords(*this, *besureText, text);
     buttons_.showBtn(*this, labels, std::move(chosen));
 }
 
@@ -64,6 +73,6 @@ void BaseDialogPanel::configUI() { panelType(PanelType::prompt); }
 void ConfirmationGroup::show(const std::string& text)
 {
     if (styleName().empty()) styleName("base_dialog");
-    getComponent<Text>("base_dialog.base_dialog_contents")->text(text);
+    showWords(*this, *named<Text>("base_dialog_contents"), text);
     move(toInt((Global::WIN_WIDTH - width()) / 2), toInt((Global::WIN_HEIGHT - height()) / 2));
 }

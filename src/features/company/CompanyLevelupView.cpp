@@ -13,6 +13,8 @@ DEFINE_SCREEN(companyLevelupView, CompanyLevelupView)
 
 namespace {
 
+constexpr double CHEER_Y = 28, CHEER_ALONE_Y = 54;
+
 std::string buildingNames(const std::vector<int32_t>& fids)
 {
     std::string names;
@@ -48,4 +50,5 @@ void CompanyLevelupPanel::setData(const CompanyLevelupData& up)
 
     const std::string opened = buildingNames(up.fids);
     starupMain_NewFunc_FuncOpenTips->text(opened.empty() ? "" : getLang("lang_93", {opened}));
+    starupMain_NewFunc_cheer->y(opened.empty() ? CHEER_ALONE_Y : CHEER_Y);
 }

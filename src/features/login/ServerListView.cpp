@@ -106,13 +106,13 @@ void ServerListPanel::updatesnList(int index, const std::string& sListTitle)
     const bool showsRoles = group == Value(ROLES);
     baseWindow_nList->visible(showsRoles);
     baseWindow_sList->visible(!showsRoles);
-    if (showsRoles) return baseWindow_nList_nearList->dataProvider(roles_);
+    if (showsRoles) return baseWindow_nList_nearList->showFromTop(roles_);
 
     // The first of the file has the highest number, and stands first.
     std::vector<GameServer> servers;
     if (!group.isNone())
         for (int first = GROUP * group.integer(), i = std::min(first + GROUP, int(Resource::serverList.size())); i-- > first;)
             servers.push_back(Resource::serverList[size_t(i)]);
-    baseWindow_sList_serverList->dataProvider(servers);
+    baseWindow_sList_serverList->showFromTop(servers);
     baseWindow_sList_sListTitle->text(getLang("lang_73") + sListTitle);
 }

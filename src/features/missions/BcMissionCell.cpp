@@ -26,6 +26,7 @@ void BcMissionCell::fill(const Value& row)
     missionComplete->visible(task.isClaimable());
     btnMissionGo->label(getLang(offersRenewal ? "lang_111" : "lang_110"));
     btnMissionGo->visible(!task.isClaimable() && (hasTarget || task.leadsToCharge()));
+    underWay->visible(!task.isClaimable() && !btnMissionGo->visible());
     showRewards(task.rewards);
 }
 

@@ -18,8 +18,8 @@ void stretchPart(Component& part, double line, double by)
 
 }  // namespace
 
-void stretchAt(BasePanel& dialog, double line, double by)
+void stretchAt(Group& dialog, double line, double by)
 {
     stretchPart(dialog, line, by);
-    dialog.pivotY(dialog.height() / 2);
+    if (dialog.pivotY() != 0) dialog.pivotY(dialog.height() / 2);
 }
