@@ -6,7 +6,4 @@
 void stretchAt(Group& dialog, double line, double by);
 
 // The same, so that one of its parts gets this height. The part's y counts from the dialog's top.
-inline void stretchTo(Group& dialog, Component& part, double height)
-{
-    stretchAt(dialog, part.y() + 1, height - part.height());
-}
+inline void stretchTo(Group& dialog, Component& part, double height) { stretchAt(dialog, part.y() + 1, height - part.height()); }
