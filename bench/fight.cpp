@@ -11,6 +11,7 @@
 #include "devkit/paths.h"
 #include "devkit/server/features/battle.h"
 #include "engine/base/Clock.h"
+#include "engine/base/random.h"
 #include "engine/display/Skeleton.h"
 #include "engine/display/Stage.h"
 #include "engine/gpu/Renderer.h"
@@ -33,9 +34,9 @@ struct Tally : Painter {
     void quad(const Texture&, const Rect&, const Rect&, uint32_t, float) override { count(1); }
     void stamps(const Texture&, std::span<const Stamp> all, Point, uint32_t) override { count(double(all.size())); }
     void fill(const Rect&, uint32_t, float) override { count(1); }
-    void mesh(const Texture&, std::span<const MeshPoint>, std::span<const uint16_t> corners, uint32_t, float) override
+    void meshes(const Texture&, std::span<const Mesh> all) override
     {
-        count(double(corners.size()) / 6);
+        for (const Mesh& mesh : all) count(double(mesh.facets.size()));
     }
     void draw(DisplayObject& child) override
     {
@@ -60,6 +61,7 @@ public:
     EndlessFight()
     {
         benchWindow();
+        seedRandom(1);  // the floor is measured by the same fight
         Global::WIN_WIDTH = toInt(Stage::instance().stageWidth());
         [[maybe_unused]] static const bool once = (loadContent(paths::content()), true);
         Stage::instance().add(View::screen().rootLayout);

@@ -165,14 +165,13 @@ TEST_F(Display, MeshesShowWhatTheirTrianglesCover)
         Rect localBounds() const override { return {0, 0, 100, 100}; }
         void paint(Painter& painter) override
         {
-            const MeshPoint points[] = {{0, 0, 0, 0}, {100, 0, 0, 0}, {0, 100, 0, 0}, {30, 30, 0, 0}};
-            const uint16_t triangles[] = {0, 1, 3, 3, 2, 0}, missing[] = {0, 1, 9};
-            painter.mesh(*texture, points, triangles, red);
-            painter.mesh(*texture, points, missing);
+            const MeshPoint tip{0, 0}, right{50, 0}, bottom{0, 50}, notch{15, 15};
+            const Facet facets[] = {{tip, right, notch, notch}, {notch, bottom, tip, tip}};
+            const Mesh doubled{facets, {2, 0, 0, 2, 0, 0}, red, 1};
+            painter.meshes(*texture, {&doubled, 1});
         }
         Ref<Texture> texture = Texture::ofColour(1, 1, white);
     };
-    setErrorHandler([](auto&, auto&) {});
     auto box = show<Container>(0, 0);
     box->add(make<Arrow>());
     for (double side : {100, 20}) {  // whole, then cut
@@ -182,7 +181,6 @@ TEST_F(Display, MeshesShowWhatTheirTrianglesCover)
         EXPECT_EQ(pixelAt(10, 60), side > 60 ? red : black) << side;
         EXPECT_EQ(pixelAt(40, 40), black) << side;
     }
-    setErrorHandler(nullptr);
 }
 
 TEST_F(Display, AMaskHasAHole)

@@ -1,4 +1,5 @@
 #pragma once
+#include <array>
 #include <cstdint>
 #include <span>
 
@@ -9,9 +10,31 @@ namespace engine {
 
 class DisplayObject;
 
-struct MeshPoint {
-    float x, y;  // in the object's points
-    float u, v;  // in the texture's points
+// Four numbers that are added and multiplied at once, with each other or with one number.
+using Floats = float __attribute__((vector_size(16)));
+
+using MeshPoint = Floats;  // x and y in the mesh's points, u and v in the texture's
+
+// The corners of a convex piece of a mesh, once around. A triangle names its last one twice.
+using Facet = std::array<MeshPoint, 4>;
+
+// Where a mesh lies in its object: a matrix, as exact as the GPU is.
+struct Affine {
+    float a, b, c, d, x, y;
+
+    Affine in(const Affine& o) const  // this one first, then the outer one
+    {
+        return {o.a * a + o.c * b, o.b * a + o.d * b,       o.a * c + o.c * d,
+                o.b * c + o.d * d, o.a * x + o.c * y + o.x, o.b * x + o.d * y + o.y};
+    }
+};
+
+// A picture of a figure.
+struct Mesh {
+    std::span<const Facet> facets;
+    Affine place;
+    uint32_t rgb;
+    float alpha;
 };
 
 // A part of a texture, and where it shows.
@@ -34,8 +57,7 @@ public:
     // Many of one texture and colour, all moved by the same way: the letters of a text.
     virtual void stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb = 0xFFFFFF) = 0;
     virtual void fill(const Rect& where, uint32_t rgb, float alpha = 1) = 0;
-    virtual void mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles,
-                      uint32_t rgb = 0xFFFFFF, float alpha = 1) = 0;
+    virtual void meshes(const Texture& texture, std::span<const Mesh> meshes) = 0;
 
     virtual void draw(DisplayObject& child) = 0;  // at its own place: how a container shows its children
     // What follows shows only inside, until the object that paints is done.

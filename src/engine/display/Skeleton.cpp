@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <deque>
 #include <nlohmann/json.hpp>
+#include <ranges>
 #include <set>
 #include <span>
 #include <sstream>
@@ -21,15 +21,11 @@ using Json = nlohmann::json;
 
 constexpr double MIX_SECONDS = 0.15;
 constexpr int CURVE_STEPS = 16;
-constexpr size_t MOST_PARTS = 1000;  // bones or slots: what a figure never has
+constexpr size_t MOST_PARTS = 1000;  // bones, slots or animations: what a figure never has
 
 // Where a bone stands in its parent.
 struct Place {
     float x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1;
-};
-
-struct Affine {
-    float a, b, c, d, x, y;
 };
 
 using Curve = std::array<float, CURVE_STEPS + 1>;  // progress at even steps of time
@@ -40,26 +36,26 @@ struct KeyFrame {
     int curve;  // -2 jump, -1 even, else one of the curves
 };
 
-struct BoneLine {
-    enum Kind { rotate, move, scale } kind;
-    int bone;
-    std::vector<KeyFrame> keys;
+using Keys = std::vector<KeyFrame>;
+
+struct BoneLines {
+    Keys rotate, move, scale;
 };
 
 template <class Value> using Steps = std::vector<std::pair<float, Value>>;  // by time
 
-using Colour = std::array<float, 4>;
+using Colour = Floats;  // red, green, blue, alpha
 
-struct SlotLine {
-    int slot;
+struct SlotLines {
     Steps<int> shows;       // an attachment, -1 none
     Steps<Colour> colours;  // go over into each other
 };
 
 struct Animation {
     float length = 0;
-    std::vector<BoneLine> bones;
-    std::vector<SlotLine> slots;
+    std::vector<BoneLines> bones;  // for each of the skeleton's
+    std::vector<SlotLines> slots;
+    std::vector<int> cast;  // the slots that can show in it, back to front
     Steps<std::vector<int>> orders;
     Steps<std::string> events;
 };
@@ -74,10 +70,7 @@ struct Slot {
     Colour colour;
 };
 
-struct Attachment {
-    std::vector<MeshPoint> points;
-    std::vector<uint16_t> triangles;
-};
+using Attachment = std::vector<Facet>;
 
 // Empty when it is left out.
 const Json& part(const Json& from, const char* name)
@@ -105,7 +98,7 @@ float number(const Json& from, const char* name, float otherwise = 0) { return f
 Colour colourOf(const std::string& hex)
 {
     uint32_t bits = uint32_t(std::stoul(hex, nullptr, 16));
-    return {float(bits >> 24) / 255, float(bits >> 16 & 255) / 255, float(bits >> 8 & 255) / 255, float(bits & 255) / 255};
+    return Colour{float(bits >> 24), float(bits >> 16 & 255), float(bits >> 8 & 255), float(bits & 255)} / 255;
 }
 
 // The progress of a cubic curve from 0, 0 to 1, 1 at even steps of time.
@@ -126,11 +119,15 @@ Curve curveOf(const Json& handles)
     return curve;
 }
 
-// The last step at or before a time.
-template <class Steps> auto stepAt(const Steps& steps, float time)
+// The last step at or before a time; null before the first.
+template <class Value> const std::pair<float, Value>* stepAt(const Steps<Value>& steps, float time)
 {
-    auto next = std::upper_bound(steps.begin(), steps.end(), time, [](float t, const auto& step) { return t < step.first; });
-    return next == steps.begin() ? steps.end() : next - 1;
+    const std::pair<float, Value>* last = nullptr;
+    for (const auto& step : steps) {
+        if (step.first > time) break;
+        last = &step;
+    }
+    return last;
 }
 
 }  // namespace
@@ -142,23 +139,20 @@ struct SkeletonData::Parts {
     std::vector<Attachment> attachments;
     std::vector<Animation> animations;
     std::vector<Curve> curves;
-    size_t points = 0, corners = 0;  // of all attachments
-    struct {
-        std::vector<Place> places;
-        std::vector<int> shows, order;
-        std::vector<Colour> colours;
-    } rest;  // the figure without an animation, as every frame copies it
+    std::vector<int> order;  // all slots, back to front
 
     std::map<std::string, int> boneNames, slotNames;
     std::map<std::pair<int, std::string>, int> attachmentNames;
     std::map<std::string, Rect> regions;
+    std::map<Json, int> curveHandles;
 
     void readAtlas(std::string_view atlas);
     void readBones(const Json& list);
     void readSlots(const Json& description);
     Attachment readAttachment(const Json& from) const;
     Animation readAnimation(const Json& from);
-    BoneLine readLine(BoneLine::Kind kind, int bone, const Json& keys);
+    Keys readKeys(const Json& list, size_t numbers);
+    int curve(const Json& handles);
     int slot(const std::string& name) const { return slotNames.at(name); }
     int attachment(int slot, const Json& name) const
     {
@@ -195,15 +189,13 @@ void SkeletonData::Parts::readSlots(const Json& description)
 {
     for (const Json& one : description.at("slots")) {
         slotNames[one.at("name")] = int(slots.size());
+        order.push_back(int(slots.size()));
         slots.push_back({boneNames.at(one.at("bone")), -1, colourOf(one.value("colour", "ffffffff"))});
     }
     for (const Json& one : part(description, "attachments")) {
         if (!regions.contains(one.at("region"))) continue;  // not all who share a description have that part
         attachmentNames[{slot(one.at("slot")), one.at("name")}] = int(attachments.size());
         attachments.push_back(readAttachment(one));
-        points += attachments.back().points.size();
-        corners += attachments.back().triangles.size();
-        if (points > UINT16_MAX) throw std::length_error("too many points");
     }
     for (const Json& one : description.at("slots")) {
         int index = slot(one["name"]);
@@ -217,63 +209,71 @@ Attachment SkeletonData::Parts::readAttachment(const Json& from) const
     const float x = float(region.x), y = float(region.y), w = float(region.width), h = float(region.height);
     if (!from.contains("points")) {
         const float left = number(from, "x"), top = number(from, "y");
-        return {{{left, top, x, y}, {left + w, top, x + w, y}, {left, top + h, x, y + h}, {left + w, top + h, x + w, y + h}},
-                {0, 1, 2, 2, 1, 3}};
+        return {{MeshPoint{left + w, top, x + w, y}, MeshPoint{left + w, top + h, x + w, y + h},
+                 MeshPoint{left, top + h, x, y + h}, MeshPoint{left, top, x, y}}};
     }
-    Attachment mesh;
+    std::vector<MeshPoint> points;
     for (const Json& p : from["points"])
-        mesh.points.push_back({p.at(0), p.at(1), x + w * p.at(2).get<float>(), y + h * p.at(3).get<float>()});
-    for (const Json& one : from.at("triangles")) {
-        const double corner = one;
-        if (!(corner >= 0 && corner < double(mesh.points.size()))) throw std::out_of_range("a mesh without that point");
-        mesh.triangles.push_back(uint16_t(corner));
-    }
-    if (mesh.points.empty()) throw std::length_error("a mesh without points");
+        points.push_back(
+            MeshPoint{p.at(0).get<float>(), p.at(1).get<float>(), x + w * p.at(2).get<float>(), y + h * p.at(3).get<float>()});
+    if (points.empty()) throw std::length_error("a mesh without points");
+    const auto point = [&](double number) {
+        if (!(number >= 0 && number < double(points.size()))) throw std::out_of_range("a mesh without that point");
+        return points[size_t(number)];
+    };
+    const Json& corners = from.at("triangles");
+    Attachment mesh;
+    for (size_t i = 0; i + 2 < corners.size(); i += 3)
+        mesh.push_back({point(corners.at(i)), point(corners.at(i + 1)), point(corners.at(i + 2)), point(corners.at(i + 2))});
     return mesh;
 }
 
-BoneLine SkeletonData::Parts::readLine(BoneLine::Kind kind, int bone, const Json& keys)
+int SkeletonData::Parts::curve(const Json& handles)
 {
-    BoneLine line{kind, bone, {}};
-    const size_t count = kind == BoneLine::rotate ? 1 : 2;
-    for (const Json& from : keys) {
-        KeyFrame key{from.at(0), {from.at(1), count == 2 ? from.at(2).get<float>() : 0}, -1};
-        if (from.size() > 1 + count) {
-            const Json& way = from[1 + count];
-            if (way.is_array()) curves.push_back(curveOf(way));
-            key.curve = way.is_array() ? int(curves.size()) - 1 : -2;
-        }
-        line.keys.push_back(key);
+    const auto [known, isNew] = curveHandles.try_emplace(handles, int(curves.size()));
+    if (isNew) curves.push_back(curveOf(handles));
+    return known->second;
+}
+
+Keys SkeletonData::Parts::readKeys(const Json& list, size_t numbers)
+{
+    Keys keys;
+    for (const Json& from : list) {
+        KeyFrame key{from.at(0), {from.at(1), numbers == 2 ? from.at(2).get<float>() : 0}, -1};
+        if (from.size() > 1 + numbers) key.curve = from[1 + numbers].is_array() ? curve(from[1 + numbers]) : -2;
+        keys.push_back(key);
     }
-    return line;
+    return keys;
 }
 
 Animation SkeletonData::Parts::readAnimation(const Json& from)
 {
     Animation animation;
+    animation.bones.resize(bones.size());
+    animation.slots.resize(slots.size());
     auto last = [&](float time) { animation.length = std::max(animation.length, time); };
     for (const auto& [name, lines] : part(from, "bones").items()) {
-        for (auto [kind, key] : {std::pair{BoneLine::rotate, "rotate"}, {BoneLine::move, "move"}, {BoneLine::scale, "scale"}}) {
-            const Json& keys = keysOf(lines, key);
-            if (keys.empty()) continue;
-            animation.bones.push_back(readLine(kind, boneNames.at(name), keys));
-            last(animation.bones.back().keys.back().time);
-        }
+        BoneLines& bone = animation.bones[size_t(boneNames.at(name))];
+        bone = {readKeys(keysOf(lines, "rotate"), 1), readKeys(keysOf(lines, "move"), 2), readKeys(keysOf(lines, "scale"), 2)};
+        for (const Keys* keys : {&bone.rotate, &bone.move, &bone.scale})
+            if (!keys->empty()) last(keys->back().time);
     }
     for (const auto& [name, lines] : part(from, "slots").items()) {
-        SlotLine line{slot(name), {}, {}};
-        for (const Json& key : keysOf(lines, "shows")) line.shows.emplace_back(key.at(0), attachment(line.slot, key.at(1)));
-        for (const Json& key : keysOf(lines, "colour")) line.colours.emplace_back(key.at(0), colourOf(key.at(1)));
-        if (!line.shows.empty()) last(line.shows.back().first);
-        if (!line.colours.empty()) last(line.colours.back().first);
-        animation.slots.push_back(std::move(line));
+        const int index = slot(name);
+        auto& [shows, colours] = animation.slots[size_t(index)];
+        for (const Json& key : keysOf(lines, "shows")) shows.emplace_back(key.at(0), attachment(index, key.at(1)));
+        for (const Json& key : keysOf(lines, "colour")) colours.emplace_back(key.at(0), colourOf(key.at(1)));
+        if (!shows.empty()) last(shows.back().first);
+        if (!colours.empty()) last(colours.back().first);
     }
+    for (size_t i = 0; i < slots.size(); ++i)
+        if (slots[i].shows >= 0 || !animation.slots[i].shows.empty()) animation.cast.push_back(int(i));
     for (const Json& key : keysOf(from, "order")) {
-        std::vector<int> order;
-        for (const Json& name : key.at(1)) order.push_back(slot(name));
-        if (order.size() != slots.size() || std::set(order.begin(), order.end()).size() != slots.size())
+        std::vector<int> named;
+        for (const Json& name : key.at(1)) named.push_back(slot(name));
+        if (named.size() != slots.size() || std::set(named.begin(), named.end()).size() != slots.size())
             throw std::invalid_argument("an order that does not name every slot once");
-        animation.orders.emplace_back(key.at(0), std::move(order));
+        animation.orders.emplace_back(key.at(0), std::move(named));
         last(key[0]);
     }
     for (const Json& key : keysOf(from, "events")) {
@@ -296,14 +296,10 @@ Ref<SkeletonData> SkeletonData::read(std::string_view description, std::string_v
         const Json json = Json::parse(description);
         parts.readBones(json.at("bones"));
         parts.readSlots(json);
-        if (std::max(parts.bones.size(), parts.slots.size()) > MOST_PARTS) throw std::length_error("too many bones or slots");
-        for (const Bone& bone : parts.bones) parts.rest.places.push_back(bone.place);
-        for (const Slot& slot : parts.slots) {
-            parts.rest.shows.push_back(slot.shows);
-            parts.rest.colours.push_back(slot.colour);
-            parts.rest.order.push_back(int(parts.rest.order.size()));
-        }
-        for (const Json& one : part(json, "animations")) {
+        const Json& animations = part(json, "animations");
+        if (std::max({parts.bones.size(), parts.slots.size(), animations.size()}) > MOST_PARTS)
+            throw std::length_error("too many bones, slots or animations");
+        for (const Json& one : animations) {
             data->names_.push_back(one.at("name"));
             parts.animations.push_back(parts.readAnimation(one));
         }
@@ -331,33 +327,10 @@ struct Skeleton::Track {
     unsigned change = 0;  // grows when another animation takes its place, so that a walk over handlers sees it
     const Animation* before = nullptr;
     double beforeTime = 0, mixed = 0;  // seconds since `before` was left
-    std::deque<Waiting> queue;
+    std::vector<Waiting> queue;
 };
 
-// The figure as it stands now.
-struct Skeleton::Shape {
-    struct Run {
-        std::span<const MeshPoint> points;
-        std::span<const uint16_t> corners;
-        Colour colour;
-    };
-    std::vector<Place> places, beforePlaces;
-    std::vector<Affine> bones;
-    std::vector<uint8_t> bearsPicture;  // of each bone, itself or through its children
-    std::vector<int> shows, order;
-    std::vector<Colour> colours;
-    std::vector<MeshPoint> points;
-    std::vector<uint16_t> corners;
-    std::vector<Run> runs;
-    bool stale = true;
-
-    void setUp(const SkeletonData::Parts& parts);
-    void play(const Track& track, const SkeletonData::Parts& parts);
-    void placeBones(const SkeletonData::Parts& parts);
-    void place(const SkeletonData::Parts& parts);
-};
-
-Skeleton::Skeleton(Ref<SkeletonData> data) : data_(std::move(data)), shape_(std::make_unique<Shape>()) {}
+Skeleton::Skeleton(Ref<SkeletonData> data) : data_(std::move(data)) {}
 Skeleton::~Skeleton() = default;
 
 Skeleton::Track& Skeleton::trackAt(int index)
@@ -388,7 +361,6 @@ void Skeleton::begin(int index, std::string_view name, bool loop)
     track.ended = false;
     track.loops = 0;
     const unsigned change = ++track.change;
-    shape_->stale = true;
     changed();
     Ref<Skeleton> self(this);
     Callback<void(int)> start = onStart, end = onEnd;
@@ -407,7 +379,6 @@ void Skeleton::add(std::string_view animation, bool loop, double delay, int inde
 void Skeleton::clearTracks()
 {
     for (Track& track : tracks_) track = Track{.change = track.change + 1};
-    shape_->stale = true;
     changed();
 }
 
@@ -426,34 +397,32 @@ void Skeleton::advance(double seconds)
     Ref<Skeleton> self(this);
     for (size_t i = 0; i < tracks_.size() && !destroyed(); ++i)
         if (tracks_[i].animation) step(int(i), seconds);
-    shape_->stale = true;
     changed();
 }
 
 // Handlers may change the track at any point: then the rest of the step belongs to nobody.
 void Skeleton::step(int index, double seconds)
 {
-    const unsigned change = trackAt(index).change;
-    auto gone = [&] { return destroyed() || trackAt(index).change != change; };
-    Track& track = trackAt(index);
+    Track& track = tracks_[size_t(index)];
+    auto gone = [&, change = track.change] { return destroyed() || trackAt(index).change != change; };
     const double before = track.time, length = track.animation->length;
+    const bool repeats = track.loop && length > 0;
     track.time += seconds;
     track.mixed += seconds;
     if (track.mixed >= MIX_SECONDS) track.before = nullptr;
 
-    const double passed = track.loop && length > 0 ? std::fmod(before, length) : before;
     const Steps<std::string>& events = track.animation->events;
     for (size_t i = 0; i < events.size(); ++i) {
-        const double at = events[i].first;
+        const double at = events[i].first, passed = repeats ? std::fmod(before, length) : before;
         bool due = at >= passed && at < passed + seconds;
-        if (track.loop && length > 0) due |= at + length >= passed && at + length < passed + seconds;
+        if (repeats) due |= at + length >= passed && at + length < passed + seconds;
         if (!due) continue;
         Callback<void(const std::string&)> told = onEvent;
         told(std::string(events[i].second));
         if (gone()) return;
     }
 
-    Track& now = trackAt(index);
+    Track& now = tracks_[size_t(index)];
     const int loops = length > 0 ? int(now.time / length) : 1;
     if (loops > now.loops && (now.loop || now.loops == 0)) {
         now.loops = now.loop ? loops : 1;
@@ -463,11 +432,11 @@ void Skeleton::step(int index, double seconds)
         if (gone()) return;
     }
 
-    Track& over = trackAt(index);
+    Track& over = tracks_[size_t(index)];
     if (!over.queue.empty()) {
         if (over.queue.front().due < 0 || over.time < over.queue.front().due) return;
         Track::Waiting next = std::move(over.queue.front());
-        over.queue.pop_front();
+        over.queue.erase(over.queue.begin());
         begin(index, next.animation, next.loop);
     } else if (!over.loop && over.loops > 0 && !over.ended) {
         over.ended = true;
@@ -478,47 +447,41 @@ void Skeleton::step(int index, double seconds)
 
 namespace {
 
-std::array<float, 2> valueAt(const BoneLine& line, float time, const std::vector<Curve>& curves)
-{
-    const std::vector<KeyFrame>& keys = line.keys;
-    if (time <= keys.front().time) return keys.front().value;
-    size_t next = 1;
-    while (next < keys.size() && keys[next].time <= time) ++next;
-    const KeyFrame& from = keys[next - 1];
-    if (next == keys.size() || from.curve == -2) return from.value;
-    const KeyFrame& to = keys[next];
-    float share = (time - from.time) / (to.time - from.time);
-    if (from.curve >= 0) {
-        const Curve& curve = curves[size_t(from.curve)];
-        const float place = share * CURVE_STEPS;
-        const size_t step = std::min(size_t(place), size_t(CURVE_STEPS - 1));
-        share = curve[step] + (curve[step + 1] - curve[step]) * (place - float(step));
-    }
-    return {from.value[0] + (to.value[0] - from.value[0]) * share, from.value[1] + (to.value[1] - from.value[1]) * share};
-}
-
-void poseBones(std::vector<Place>& places, const Animation& animation, float time, const std::vector<Bone>& bones,
-               const std::vector<Curve>& curves)
-{
-    for (const BoneLine& line : animation.bones) {
-        const auto [first, second] = valueAt(line, time, curves);
-        Place& place = places[size_t(line.bone)];
-        const Place& own = bones[size_t(line.bone)].place;
-        switch (line.kind) {
-        case BoneLine::rotate: place.rotation = own.rotation + first; break;
-        case BoneLine::move:
-            place.x = own.x + first;
-            place.y = own.y + second;
-            break;
-        case BoneLine::scale:
-            place.scaleX = own.scaleX * first;
-            place.scaleY = own.scaleY * second;
-            break;
-        }
-    }
-}
-
 float mix(float a, float b, float share) { return a + (b - a) * share; }
+
+inline std::array<float, 2> valueAt(const Keys& keys, float time, const std::vector<Curve>& curves)
+{
+    if (time <= keys.front().time) return keys.front().value;
+    if (!(time < keys.back().time)) return keys.back().value;
+    const KeyFrame* to = &keys[1];
+    while (to->time <= time) ++to;
+    const KeyFrame* from = to - 1;
+    if (from->curve == -2) return from->value;
+    float share = (time - from->time) / (to->time - from->time);
+    if (from->curve >= 0) {
+        const Curve& curve = curves[size_t(from->curve)];
+        const float place = share * CURVE_STEPS;
+        const int step = std::min(int(place), CURVE_STEPS - 1);
+        share = mix(curve[size_t(step)], curve[size_t(step) + 1], place - float(step));
+    }
+    return {mix(from->value[0], to->value[0], share), mix(from->value[1], to->value[1], share)};
+}
+
+// What an animation has no keys for stays as the tracks below have placed it.
+inline void animate(Place& place, const Place& own, const BoneLines& lines, float time, const std::vector<Curve>& curves)
+{
+    if (!lines.rotate.empty()) place.rotation = own.rotation + valueAt(lines.rotate, time, curves)[0];
+    if (!lines.move.empty()) {
+        const auto [x, y] = valueAt(lines.move, time, curves);
+        place.x = own.x + x;
+        place.y = own.y + y;
+    }
+    if (!lines.scale.empty()) {
+        const auto [x, y] = valueAt(lines.scale, time, curves);
+        place.scaleX = own.scaleX * x;
+        place.scaleY = own.scaleY * y;
+    }
+}
 
 Place mix(const Place& a, const Place& b, float share)
 {
@@ -528,138 +491,151 @@ Place mix(const Place& a, const Place& b, float share)
 
 Colour mix(const std::pair<float, Colour>& from, const std::pair<float, Colour>& to, float time)
 {
-    Colour colour;
-    for (size_t i = 0; i < colour.size(); ++i)
-        colour[i] = mix(from.second[i], to.second[i], (time - from.first) / (to.first - from.first));
-    return colour;
+    return from.second + (to.second - from.second) * ((time - from.first) / (to.first - from.first));
 }
 
-Affine affineOf(const Place& place, const Affine* parent)
+Affine affineOf(const Place& place)
 {
     const float angle = place.rotation * float(M_PI / 180), cosine = std::cos(angle), sine = std::sin(angle);
-    const Affine own{cosine * place.scaleX, sine * place.scaleX, -sine * place.scaleY, cosine * place.scaleY, place.x, place.y};
-    if (!parent) return own;
-    const Affine& p = *parent;
-    return {p.a * own.a + p.c * own.b, p.b * own.a + p.d * own.b,       p.a * own.c + p.c * own.d,
-            p.b * own.c + p.d * own.d, p.a * own.x + p.c * own.y + p.x, p.b * own.x + p.d * own.y + p.y};
+    return {cosine * place.scaleX, sine * place.scaleX, -sine * place.scaleY, cosine * place.scaleY, place.x, place.y};
 }
 
-double timeOf(const Animation& animation, double time, bool loop)
+float timeOf(const Animation& animation, double time, bool loop)
 {
-    if (loop && animation.length > 0) return std::fmod(time, animation.length);
-    return std::min(time, double(animation.length));
+    return float(loop && animation.length > 0 ? std::fmod(time, animation.length) : std::min(time, double(animation.length)));
+}
+
+uint32_t rgbOf(const Colour& colour)
+{
+    const Colour bytes = colour * 255 + 0.5f;
+    return uint32_t(int(bytes[0]) << 16 | int(bytes[1]) << 8 | int(bytes[2]));
 }
 
 }  // namespace
 
-void Skeleton::pose() const
+// A figure as it stands now. Only what shows is reckoned: many effects share one skeleton, and each shows a small part of it.
+class Skeleton::Pose {
+public:
+    // Back to front. They hold until the next call: all figures share their memory.
+    static std::span<const Mesh> of(const Skeleton& figure);
+
+private:
+    struct Joint {  // a bone that bears a picture, itself or through its children
+        size_t bone;
+        int parent;
+        Place place;
+        Affine matrix;
+    };
+    struct Playing {
+        const Track* track;
+        float time;  // in its animation
+    };
+    const std::vector<int>& order() const;
+    void show(size_t slot);
+    int jointOf(int bone);
+    void move(const Track& track, float time);
+    void place();
+
+    const SkeletonData::Parts* parts_ = nullptr;
+    std::vector<Playing> playing_;  // from the lowest track
+    std::vector<Joint> joints_;     // parents first
+    std::vector<Mesh> meshes_;
+    std::vector<int> jointOfBone_, jointOfMesh_;
+};
+
+std::span<const Mesh> Skeleton::Pose::of(const Skeleton& figure)
 {
-    Shape& shape = *shape_;
-    if (!shape.stale) return;
-    shape.stale = false;
-    const SkeletonData::Parts& parts = *data_->parts_;
-    shape.setUp(parts);
-    for (const Track& track : tracks_)
-        if (track.animation) shape.play(track, parts);
-    shape.place(parts);
+    static Pose& pose = *new Pose;
+    pose.parts_ = figure.data_->parts_.get();
+    pose.playing_.clear();
+    pose.joints_.clear();
+    pose.meshes_.clear();
+    pose.jointOfMesh_.clear();
+    pose.jointOfBone_.assign(pose.parts_->bones.size(), -1);
+    for (const Track& track : figure.tracks_)
+        if (track.animation) pose.playing_.push_back({&track, timeOf(*track.animation, track.time, track.loop)});
+
+    for (int slot : pose.order()) pose.show(size_t(slot));
+    for (const auto& [track, time] : pose.playing_) pose.move(*track, time);
+    pose.place();
+    return pose.meshes_;
 }
 
-void Skeleton::Shape::setUp(const SkeletonData::Parts& parts)
+const std::vector<int>& Skeleton::Pose::order() const
 {
-    places = parts.rest.places;
-    shows = parts.rest.shows;
-    colours = parts.rest.colours;
-    order = parts.rest.order;
+    const std::vector<int>* order = playing_.size() == 1 ? &playing_[0].track->animation->cast : &parts_->order;
+    for (const auto& [track, time] : playing_)
+        if (const auto* step = stepAt(track->animation->orders, time)) order = &step->second;
+    return *order;
 }
 
-void Skeleton::Shape::play(const Track& track, const SkeletonData::Parts& parts)
+inline void Skeleton::Pose::show(size_t slot)
 {
-    const Animation& animation = *track.animation;
-    const float time = float(timeOf(animation, track.time, track.loop));
-    if (track.before) {
-        beforePlaces = places;
-        poseBones(beforePlaces, *track.before, float(timeOf(*track.before, track.beforeTime, false)), parts.bones, parts.curves);
+    auto [bone, shown, colour] = parts_->slots[slot];
+    for (const auto& [track, time] : playing_)
+        if (const auto* step = stepAt(track->animation->slots[slot].shows, time)) shown = step->second;
+    if (shown < 0) return;
+    for (const auto& [track, time] : playing_) {
+        const Steps<Colour>& colours = track->animation->slots[slot].colours;
+        if (const auto* step = stepAt(colours, time))
+            colour = step == &colours.back() ? step->second : mix(step[0], step[1], time);
     }
-    poseBones(places, animation, time, parts.bones, parts.curves);
-    if (track.before)
-        for (size_t i = 0; i < places.size(); ++i) places[i] = mix(beforePlaces[i], places[i], float(track.mixed / MIX_SECONDS));
-
-    for (const SlotLine& line : animation.slots) {
-        if (auto step = stepAt(line.shows, time); step != line.shows.end()) shows[size_t(line.slot)] = step->second;
-        if (auto step = stepAt(line.colours, time); step != line.colours.end())
-            colours[size_t(line.slot)] = step + 1 == line.colours.end() ? step->second : mix(step[0], step[1], time);
-    }
-    if (auto step = stepAt(animation.orders, time); step != animation.orders.end()) order = step->second;
+    if (colour[3] <= 0) return;
+    Mesh& mesh = meshes_.emplace_back();
+    mesh.facets = parts_->attachments[size_t(shown)];
+    mesh.rgb = rgbOf(colour);
+    mesh.alpha = colour[3];
+    jointOfMesh_.push_back(jointOf(bone));
 }
 
-// Many effects share one skeleton, and each shows a small part of it.
-void Skeleton::Shape::placeBones(const SkeletonData::Parts& parts)
+inline int Skeleton::Pose::jointOf(int bone)
 {
-    bearsPicture.assign(parts.bones.size(), false);
-    for (int slot : order) {
-        int bone = parts.slots[size_t(slot)].bone;
-        for (; bone >= 0 && !bearsPicture[size_t(bone)]; bone = parts.bones[size_t(bone)].parent)
-            bearsPicture[size_t(bone)] = true;
-    }
-    bones.resize(parts.bones.size());
-    for (size_t i = 0; i < parts.bones.size(); ++i) {
-        const int parent = parts.bones[i].parent;
-        if (bearsPicture[i]) bones[i] = affineOf(places[i], parent < 0 ? nullptr : &bones[size_t(parent)]);
+    if (bone < 0) return -1;
+    int& joint = jointOfBone_[size_t(bone)];
+    if (joint >= 0) return joint;
+    const auto& [parent, place] = parts_->bones[size_t(bone)];
+    joints_.push_back({size_t(bone), jointOf(parent), place});
+    return joint = int(joints_.size()) - 1;
+}
+
+void Skeleton::Pose::move(const Track& track, float time)
+{
+    for (Joint& joint : joints_) {
+        const Place& own = parts_->bones[joint.bone].place;
+        Place left = joint.place;
+        animate(joint.place, own, track.animation->bones[joint.bone], time, parts_->curves);
+        if (!track.before) continue;
+        animate(left, own, track.before->bones[joint.bone], timeOf(*track.before, track.beforeTime, false), parts_->curves);
+        joint.place = mix(left, joint.place, float(track.mixed / MIX_SECONDS));
     }
 }
 
-// Runs of one colour, so that the painter is called as rarely as can be.
-void Skeleton::Shape::place(const SkeletonData::Parts& parts)
+void Skeleton::Pose::place()
 {
-    std::erase_if(order, [this](int slot) { return shows[size_t(slot)] < 0 || colours[size_t(slot)][3] <= 0; });
-    placeBones(parts);
-    runs.clear();
-    points.resize(parts.points);
-    corners.resize(parts.corners);
-    MeshPoint* point = points.data();
-    uint16_t* corner = corners.data();
-    for (int slot : order) {
-        const int shown = shows[size_t(slot)];
-        const auto& colour = colours[size_t(slot)];
-        const Attachment& attachment = parts.attachments[size_t(shown)];
-        const Affine& m = bones[size_t(parts.slots[size_t(slot)].bone)];
-        if (runs.empty() || runs.back().colour != colour) runs.push_back({{point, 0}, {corner, 0}, colour});
-        Run& run = runs.back();
-        const size_t first = run.points.size();
-        for (uint16_t at : attachment.triangles) *corner++ = uint16_t(first + at);
-        for (const MeshPoint& p : attachment.points)
-            *point++ = {m.a * p.x + m.c * p.y + m.x, m.b * p.x + m.d * p.y + m.y, p.u, p.v};
-        run.points = {run.points.data(), point};
-        run.corners = {run.corners.data(), corner};
+    for (Joint& joint : joints_) {
+        const Affine own = affineOf(joint.place);
+        joint.matrix = joint.parent < 0 ? own : own.in(joints_[size_t(joint.parent)].matrix);
     }
+    for (size_t i = 0; i < meshes_.size(); ++i) meshes_[i].place = joints_[size_t(jointOfMesh_[i])].matrix;
 }
 
 Rect Skeleton::localBounds() const
 {
-    pose();
-    if (shape_->runs.empty()) return {};
-    const MeshPoint& first = shape_->runs.front().points.front();
-    float left = first.x, right = first.x, top = first.y, bottom = first.y;
-    for (const Shape::Run& run : shape_->runs) {
-        for (const MeshPoint& p : run.points) {
-            left = std::min(left, p.x);
-            right = std::max(right, p.x);
-            top = std::min(top, p.y);
-            bottom = std::max(bottom, p.y);
+    float left = INFINITY, right = -INFINITY, top = INFINITY, bottom = -INFINITY;
+    for (const Mesh& mesh : Pose::of(*this)) {
+        const Affine& m = mesh.place;
+        for (const MeshPoint& p : mesh.facets | std::views::join) {
+            const float x = m.a * p[0] + m.c * p[1] + m.x, y = m.b * p[0] + m.d * p[1] + m.y;
+            left = std::min(left, x);
+            right = std::max(right, x);
+            top = std::min(top, y);
+            bottom = std::max(bottom, y);
         }
     }
-    return {left, top, right - left, bottom - top};
+    return left <= right ? Rect{left, top, right - left, bottom - top} : Rect();
 }
 
-void Skeleton::paint(Painter& painter)
-{
-    pose();
-    for (const Shape::Run& run : shape_->runs) {
-        const auto& [red, green, blue, alpha] = run.colour;
-        const uint32_t rgb = uint32_t(red * 255 + 0.5f) << 16 | uint32_t(green * 255 + 0.5f) << 8 | uint32_t(blue * 255 + 0.5f);
-        painter.mesh(*data_->parts_->texture, run.points, run.corners, rgb, alpha);
-    }
-}
+void Skeleton::paint(Painter& painter) { painter.meshes(*data_->parts_->texture, Pose::of(*this)); }
 
 void Skeleton::destroy()
 {

@@ -57,15 +57,13 @@ public:
 
 private:
     struct Track;
-    struct Shape;
+    class Pose;
     Track& trackAt(int index);
     void begin(int index, std::string_view animation, bool loop);
     void step(int index, double seconds);
-    void pose() const;
 
     Ref<SkeletonData> data_;
     std::vector<Track> tracks_;
-    std::unique_ptr<Shape> shape_;
     bool running_ = false;
 };
 

@@ -30,14 +30,16 @@ constexpr std::pair<std::string_view, Easing> curves[] = {
     {"easeInOutBack", halves<inBack, out<inBack>>},
 };
 
-}  // namespace
-
-double ease(std::string_view name, double progress)
+Easing easingOf(std::string_view name)
 {
     for (auto [known, curve] : curves)
-        if (known == name) return curve(progress);
-    return progress;
+        if (known == name) return curve;
+    return [](double t) { return t; };
 }
+
+}  // namespace
+
+double ease(std::string_view name, double progress) { return easingOf(name)(progress); }
 
 struct Tween::State : Object {
     struct Way {
@@ -65,6 +67,7 @@ struct Tween::State : Object {
     double duration, elapsed;
     std::vector<Way> ways;
     Options options;
+    Easing easing = easingOf(options.easing);
     int born = Loop::instance().turns();
 };
 
@@ -90,7 +93,7 @@ void Tween::State::advance(double seconds)
     if (starts)
         for (Way& way : ways) way.from = object->property(way.property);
     const bool last = !(elapsed < duration);
-    guard("tween", [&] { move(last ? 1 : ease(options.easing, elapsed / duration)); });
+    guard("tween", [&] { move(last ? 1 : easing(elapsed / duration)); });
     guard("tween", options.update);
     if (!last || lifeEnded()) return;
     end();

@@ -1,6 +1,7 @@
 #include "engine/display/shapes.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/gpu/GpuPage.h"
@@ -62,33 +63,56 @@ void NineSlice::slices(Ref<Texture> texture, Rect grid)
     if (texture) grid = grid.within({0, 0, texture->width(), texture->height()});
     set(texture_, std::move(texture));
     set(grid_, grid);
+    cells_.clear();
 }
 
-void NineSlice::width(double value) { set(width_, value); }
-void NineSlice::height(double value) { set(height_, value); }
+void NineSlice::width(double value)
+{
+    if (set(width_, value)) cells_.clear();
+}
+
+void NineSlice::height(double value)
+{
+    if (set(height_, value)) cells_.clear();
+}
+
+namespace {
+
+// Along one side: where it shows, and what it takes of the texture.
+struct Piece {
+    float at, length, from, taken;
+};
+
+// A side of the texture, cut at two places and fitted to a size.
+std::array<Piece, 3> pieces(double side, double firstCut, double secondCut, double size)
+{
+    double first = firstCut, second = size - (side - secondCut);
+    const double corners = firstCut + side - secondCut;
+    if (corners > size) first = second = corners > 0 ? size * firstCut / corners : 0;  // too short for its corners
+    const auto piece = [](double at, double end, double from, double to) {
+        return Piece{float(at), float(end - at), float(from), float(to - from)};
+    };
+    return {piece(0, first, 0, firstCut), piece(first, second, firstCut, secondCut), piece(second, size, secondCut, side)};
+}
+
+}  // namespace
+
+void NineSlice::cut()
+{
+    const auto across = pieces(texture_->width(), grid_.x, grid_.right(), width_);
+    const auto down = pieces(texture_->height(), grid_.y, grid_.bottom(), height_);
+    cells_.reserve(9);
+    for (const Piece& y : down)
+        for (const Piece& x : across)
+            if (x.length > 0 && y.length > 0)
+                cells_.push_back({x.at, y.at, x.length, y.length, x.from, y.from, x.taken, y.taken});
+}
 
 void NineSlice::paint(Painter& painter)
 {
     if (!texture_) return;
-    // Where the texture is cut along one side, and where these cuts lie in a side of another length.
-    struct Cuts {
-        Cuts(double length, double from, double to, double size)
-            : texture{0, from, to, length}, place{0, from, size - (length - to), size}
-        {
-            double corners = from + length - to;
-            if (corners > size) place[1] = place[2] = corners > 0 ? size * from / corners : 0;  // too short for its corners
-        }
-        double texture[4], place[4];
-    };
-    Cuts across(texture_->width(), grid_.x, grid_.right(), width_), down(texture_->height(), grid_.y, grid_.bottom(), height_);
-    for (int row = 0; row < 3; ++row)
-        for (int column = 0; column < 3; ++column) {
-            auto cell = [&](const double(&xs)[4], const double(&ys)[4]) {
-                return Rect{xs[column], ys[row], xs[column + 1] - xs[column], ys[row + 1] - ys[row]};
-            };
-            if (Rect place = cell(across.place, down.place); !place.empty())
-                painter.quad(*texture_, place, cell(across.texture, down.texture));
-        }
+    if (cells_.empty()) cut();
+    painter.stamps(*texture_, cells_, {});
 }
 
 // MaskQuad

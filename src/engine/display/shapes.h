@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/display/DisplayObject.h"
+#include "engine/display/Painter.h"
 #include "engine/gpu/Texture.h"
 
 // The leaves of the display tree that show pictures and colours.
@@ -54,9 +55,12 @@ public:
     void paint(Painter& painter) override;
 
 private:
+    void cut();
+
     Ref<Texture> texture_;
     Rect grid_;
     double width_ = 0, height_ = 0;
+    std::vector<Stamp> cells_;  // cut when it is next drawn
 };
 
 // A coloured sheet with a hole: an ellipse, or a rectangle with round corners. Touches fall through the hole.

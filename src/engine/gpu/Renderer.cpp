@@ -14,16 +14,19 @@ namespace {
 
 Renderer* renderer = nullptr;
 
-constexpr size_t mostQuads = 65536 / 4, bufferSize = 2 << 20;
+constexpr size_t mostQuads = 65536 / 4;               // of a buffer: corners have 16-bit numbers
 constexpr size_t mostFilters = 8, mostTextures = 16;  // every ES 3.0 device has 16
 constexpr size_t textureCounts[] = {1, 4, mostTextures};
 constexpr uint32_t noTexture = 255;
 
-constexpr const char* vertexShader = R"(#version 300 es
+// What all programs share. A filter is four rows of factors, then the offsets.
+const std::string settingsBlock =
+    "layout(std140) uniform Settings { highp vec4 view, filters[" + std::to_string(mostFilters * 5) + "]; };\n";
+
+const std::string vertexShader = "#version 300 es\n" + settingsBlock + R"(
 layout(location = 0) in vec4 place;
 layout(location = 1) in vec4 tint;
 layout(location = 2) in uvec4 kind;
-uniform vec4 view;
 out vec2 at;
 out vec4 colour;
 flat out uvec4 how;
@@ -42,7 +45,7 @@ std::string fragmentShader(size_t textures, bool filters)
                        "in vec2 at;\nin vec4 colour;\nflat in uvec4 how;\nout vec4 result;\n"
                        "uniform sampler2D textures[" +
                        std::to_string(textures) + "];\n";
-    if (filters) text += "uniform vec4 filters[" + std::to_string(mostFilters * 5) + "];\n";
+    if (filters) text += settingsBlock;
     text += "vec4 texel()\n{\n";
     for (size_t i = 0; i < textures; ++i) {
         std::string unit = std::to_string(i);
@@ -90,20 +93,27 @@ Renderer::Renderer()
     for (int i = 0; i < extensions; ++i)
         gpu.astc |= !std::strcmp((const char*)glGetStringi(GL_EXTENSIONS, i), "GL_KHR_texture_compression_astc_ldr");
 
-    glGenVertexArrays(1, &array_);
-    glBindVertexArray(array_);
+    unsigned settingsBuffer = 0, indexBuffer = 0;
+    glGenBuffers(1, &settingsBuffer);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, settingsBuffer);
+    glGenBuffers(1, &indexBuffer);
     for (Frame& frame : frames_) {
+        glGenVertexArrays(1, &frame.array);
         glGenBuffers(1, &frame.buffer);
+        glBindVertexArray(frame.array);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
         glBindBuffer(GL_ARRAY_BUFFER, frame.buffer);
-        glBufferData(GL_ARRAY_BUFFER, bufferSize, nullptr, GL_STREAM_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, mostQuads * quadSize, nullptr, GL_STREAM_DRAW);
+        glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), nullptr);
+        glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), (const void*)offsetof(Vertex, colour));
+        glVertexAttribIPointer(2, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), (const void*)offsetof(Vertex, kind));
+        for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     }
-    glGenBuffers(1, &indexBuffer_);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
-    std::vector<uint16_t> indices;  // never change: everything is quads
+    frame_ = std::size(frames_) - 1;  // the one that is bound
+    std::vector<uint16_t> indices;    // never change: everything is quads
     for (size_t corner = 0; corner < mostQuads * 4; corner += 4)
         for (size_t i : {0, 1, 2, 0, 2, 3}) indices.push_back(uint16_t(corner + i));
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
-    for (unsigned i = 0; i < 3; ++i) glEnableVertexAttribArray(i);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glEnable(GL_BLEND);
     glEnable(GL_SCISSOR_TEST);
@@ -120,7 +130,7 @@ unsigned Renderer::program(size_t textures, bool filters)
     if (program) return program;
 
     program = glCreateProgram();
-    glAttachShader(program, compile(GL_VERTEX_SHADER, vertexShader));
+    glAttachShader(program, compile(GL_VERTEX_SHADER, vertexShader.c_str()));
     glAttachShader(program, compile(GL_FRAGMENT_SHADER, fragmentShader(textureCounts[size], filters).c_str()));
     glLinkProgram(program);
     int linked = 0;
@@ -138,6 +148,7 @@ void Renderer::endFrame()
     frames_[frame_].read = glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0);
     frame_ = (frame_ + 1) % std::size(frames_);
     Frame& next = frames_[frame_];
+    glBindVertexArray(next.array);
     glBindBuffer(GL_ARRAY_BUFFER, next.buffer);
     used_ = 0;
     if (!next.read) return;
@@ -309,7 +320,7 @@ uint32_t Renderer::reserve(GpuPage* page)
     return kind;
 }
 
-inline void Renderer::put(GpuPage* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d)
+inline void Renderer::put(GpuPage* page, uint32_t tint, Corner a, Corner b, Corner c, Corner d)
 {
     uint32_t kind = kindOf(page);
     Vertex* corners = &vertices_[quads_++ * 4];
@@ -319,7 +330,7 @@ inline void Renderer::put(GpuPage* page, uint32_t tint, const Corner& a, const C
     corners[3] = {d, tint, kind};
 }
 
-inline void Renderer::add(GpuPage* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d)
+inline void Renderer::add(GpuPage* page, uint32_t tint, Corner a, Corner b, Corner c, Corner d)
 {
     if (state_.edges == state_.edgesEnd) return put(page, tint, a, b, c, d);
     cut(page, tint, {a, b, c, d});
@@ -338,8 +349,7 @@ void Renderer::cut(GpuPage* page, uint32_t tint, std::initializer_list<Corner> c
             if (edge.holds(from)) rest_.push_back(from);
             if (edge.holds(from) == edge.holds(to)) continue;
             float way = float(edge.inward(from) / (edge.inward(from) - edge.inward(to)));
-            rest_.push_back({from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way, from.u + (to.u - from.u) * way,
-                             from.v + (to.v - from.v) * way});
+            rest_.push_back(from + (to - from) * way);
         }
         shape_.swap(rest_);
     }
@@ -350,13 +360,11 @@ void Renderer::cut(GpuPage* page, uint32_t tint, std::initializer_list<Corner> c
 inline void Renderer::addQuad(GpuPage* page, const Rect& where, uint32_t tint, const Rect& part)
 {
     const Matrix& m = state_.matrix;
-    Point corner = m.apply({where.x, where.y});
-    float x = float(corner.x), y = float(corner.y);
-    float rightX = float(m.a * where.width), rightY = float(m.b * where.width);
-    float downX = float(m.c * where.height), downY = float(m.d * where.height);
-    float left = float(part.x), top = float(part.y), right = float(part.right()), bottom = float(part.bottom());
-    add(page, tint, {x, y, left, top}, {x + rightX, y + rightY, right, top},
-        {x + rightX + downX, y + rightY + downY, right, bottom}, {x + downX, y + downY, left, bottom});
+    const Point at = m.apply({where.x, where.y});
+    const Corner first{float(at.x), float(at.y), float(part.x), float(part.y)};
+    const Corner right{float(m.a * where.width), float(m.b * where.width), float(part.width), 0};
+    const Corner down{float(m.c * where.height), float(m.d * where.height), 0, float(part.height)};
+    add(page, tint, first, first + right, first + right + down, first + down);
 }
 
 void Renderer::quad(const Texture& texture, const Rect& where, const Rect& part, uint32_t rgb, float alpha)
@@ -369,52 +377,41 @@ void Renderer::quad(const Texture& texture, const Rect& where, const Rect& part,
             {(region.x + part.x) * across, (region.y + part.y) * down, part.width * across, part.height * down});
 }
 
+inline Renderer::Axes Renderer::axesOf(const Texture& texture, Point origin) const
+{
+    const Matrix& m = state_.matrix;
+    const GpuPage& page = *texture.page();
+    const Rect& region = texture.pageRegion();
+    return {Corner{float(origin.x), float(origin.y), float(region.x * page.across), float(region.y * page.down)},
+            Corner{float(m.a), float(m.b), 0, 0}, Corner{float(m.c), float(m.d), 0, 0},
+            Corner{0, 0, float(page.across), float(page.down)}};
+}
+
 void Renderer::stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb)
 {
     GpuPage* page = texture.page().get();
     if (!page) return;
-    uint32_t tint = colour(rgb, 1);
-    const Matrix& m = state_.matrix;
-    Point start = m.apply(shift);
-    float a = float(m.a), b = float(m.b), c = float(m.c), d = float(m.d), tx = float(start.x), ty = float(start.y);
-    float across = float(page->across), down = float(page->down);
-    float regionX = float(texture.pageRegion().x), regionY = float(texture.pageRegion().y);
+    const uint32_t tint = colour(rgb, 1);
+    const Axes axes = axesOf(texture, state_.matrix.apply(shift));
     for (const Stamp& stamp : stamps) {
-        float x = a * stamp.x + c * stamp.y + tx, y = b * stamp.x + d * stamp.y + ty;
-        float rightX = a * stamp.width, rightY = b * stamp.width, downX = c * stamp.height, downY = d * stamp.height;
-        float left = (regionX + stamp.u) * across, right = left + stamp.partWidth * across;
-        float top = (regionY + stamp.v) * down, bottom = top + stamp.partHeight * down;
-        add(page, tint, {x, y, left, top}, {x + rightX, y + rightY, right, top},
-            {x + rightX + downX, y + rightY + downY, right, bottom}, {x + downX, y + downY, left, bottom});
+        const Corner first = axes.at(MeshPoint{stamp.x, stamp.y, stamp.u, stamp.v});
+        const Corner right = axes.right * stamp.width + Corner{0, 0, axes.texel[2], 0} * stamp.partWidth;
+        const Corner down = axes.down * stamp.height + Corner{0, 0, 0, axes.texel[3]} * stamp.partHeight;
+        add(page, tint, first, first + right, first + right + down, first + down);
     }
 }
 
 void Renderer::fill(const Rect& where, uint32_t rgb, float alpha) { addQuad(nullptr, where, colour(rgb, alpha), {}); }
 
-void Renderer::mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, uint32_t rgb,
-                    float alpha)
+void Renderer::meshes(const Texture& texture, std::span<const Mesh> meshes)
 {
     GpuPage* page = texture.page().get();
     if (!page) return;
-    const Rect& region = texture.pageRegion();
-    if (corners_.size() < points.size()) corners_.resize(points.size());
-    Corner* const corners = corners_.data();
-    const Matrix& m = state_.matrix;
-    const float a = float(m.a), b = float(m.b), c = float(m.c), d = float(m.d), x = float(m.tx), y = float(m.ty);
-    const float left = float(region.x), top = float(region.y), across = float(page->across), down = float(page->down);
-    for (Corner* next = corners; const MeshPoint& at : points)
-        *next++ = {a * at.x + c * at.y + x, b * at.x + d * at.y + y, (left + at.u) * across, (top + at.v) * down};
-    const uint32_t tint = colour(rgb, alpha);
-    const auto corner = [&](size_t i) -> const Corner& {
-        if (triangles[i] >= points.size()) throw std::out_of_range("a mesh without that point");
-        return corners[triangles[i]];
-    };
-    for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        // Two triangles that share their last side are one quad; one that must be cut is not, as it may be bent inward.
-        const bool isHalf = state_.edges == state_.edgesEnd && i + 5 < triangles.size() && triangles[i + 3] == triangles[i + 2] &&
-                            triangles[i + 4] == triangles[i + 1];
-        add(page, tint, corner(i + 1), corner(isHalf ? i + 5 : i + 2), corner(i + 2), corner(i));
-        if (isHalf) i += 3;
+    const auto [origin, right, down, texel] = axesOf(texture, {state_.matrix.tx, state_.matrix.ty});
+    for (const auto& [facets, m, rgb, alpha] : meshes) {
+        const uint32_t tint = colour(rgb, alpha);
+        const Axes axes{origin + right * m.x + down * m.y, right * m.a + down * m.b, right * m.c + down * m.d, texel};
+        for (const auto& [a, b, c, d] : facets) add(page, tint, axes.at(a), axes.at(b), axes.at(c), axes.at(d));
     }
 }
 
@@ -422,51 +419,52 @@ void Renderer::mesh(const Texture& texture, std::span<const MeshPoint> points, s
 // them, so a full buffer is given back for a fresh one.
 void Renderer::begin()
 {
-    bool full = bufferSize - used_ < bufferSize / 16;
+    bool full = mostQuads - used_ < mostQuads / 16;
     if (full) used_ = 0;
+    room_ = mostQuads - used_;
     auto access =
         GL_MAP_WRITE_BIT | GL_MAP_FLUSH_EXPLICIT_BIT | (full ? GL_MAP_INVALIDATE_BUFFER_BIT : GL_MAP_UNSYNCHRONIZED_BIT);
-    vertices_ = static_cast<Vertex*>(glMapBufferRange(GL_ARRAY_BUFFER, GLintptr(used_), GLsizeiptr(bufferSize - used_), access));
+    vertices_ =
+        static_cast<Vertex*>(glMapBufferRange(GL_ARRAY_BUFFER, GLintptr(used_ * quadSize), GLsizeiptr(room_ * quadSize), access));
     if (!vertices_) throw std::runtime_error("the GPU gives no memory");
-    room_ = std::min(mostQuads, (bufferSize - used_) / (4 * sizeof(Vertex)));
 }
 
 void Renderer::end()
 {
-    size_t size = quads_ * 4 * sizeof(Vertex);
-    glFlushMappedBufferRange(GL_ARRAY_BUFFER, 0, GLsizeiptr(size));
+    glFlushMappedBufferRange(GL_ARRAY_BUFFER, 0, GLsizeiptr(quads_ * quadSize));
     glUnmapBuffer(GL_ARRAY_BUFFER);
-    auto part = [&](size_t offset) { return (const void*)(used_ + offset); };
-    glVertexAttribPointer(0, 4, GL_FLOAT, false, sizeof(Vertex), part(0));
-    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), part(offsetof(Vertex, colour)));
-    glVertexAttribIPointer(2, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), part(offsetof(Vertex, kind)));
-    used_ += size;
+    glDrawElements(GL_TRIANGLES, GLsizei(quads_ * 6), GL_UNSIGNED_SHORT, (const void*)(used_ * 6 * sizeof(uint16_t)));
+    ++drawCalls;
+    used_ += quads_;
     vertices_ = nullptr;
     quads_ = room_ = 0;
+}
+
+// They are mostly those of the call before.
+void Renderer::sendSettings()
+{
+    const float wide = float(2 / surface_.points), high = float(2 / surface_.pointsHigh), down = surface_.topDown ? 1 : -1;
+    const std::array<float, 4> view{wide, high * down, -1, -down};
+    if (view == sent_.view && (batchFilters_.empty() || batchFilters_ == sent_.filters)) return;
+    sent_ = {view, batchFilters_};
+    float block[4 + mostFilters * 20] = {};
+    float* next = std::ranges::copy(view, block).out;
+    for (const ColorMatrix& filter : batchFilters_) {
+        for (size_t i = 0; i < 16; ++i) *next++ = filter.m[i / 4 * 5 + i % 4];
+        for (size_t i = 0; i < 4; ++i) *next++ = filter.m[i * 5 + 4] / 255;
+    }
+    glBufferData(GL_UNIFORM_BUFFER, sizeof block, block, GL_DYNAMIC_DRAW);
 }
 
 void Renderer::flush()
 {
     if (quads_ > 0) {
-        unsigned name = program(pages_.size(), !batchFilters_.empty());
-        glUseProgram(name);
+        glUseProgram(program(pages_.size(), !batchFilters_.empty()));
         for (size_t i = 0; i < pages_.size(); ++i) {
             glActiveTexture(GLenum(GL_TEXTURE0 + i));
             pages_[i]->texture();
         }
-        float wide = float(2 / surface_.points), high = float(2 / surface_.pointsHigh);
-        if (surface_.topDown)
-            glUniform4f(glGetUniformLocation(name, "view"), wide, high, -1, -1);
-        else
-            glUniform4f(glGetUniformLocation(name, "view"), wide, -high, -1, 1);
-        if (!batchFilters_.empty()) {
-            float rows[mostFilters * 20], *row = rows;  // four rows of factors, then the offsets
-            for (const ColorMatrix& filter : batchFilters_) {
-                for (int i = 0; i < 16; ++i) *row++ = filter.m[size_t(i / 4 * 5 + i % 4)];
-                for (size_t i = 0; i < 4; ++i) *row++ = filter.m[i * 5 + 4] / 255;
-            }
-            glUniform4fv(glGetUniformLocation(name, "filters"), int(batchFilters_.size() * 5), rows);
-        }
+        sendSettings();
         switch (blend_) {
         case Blend::multiply: glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA); break;
         case Blend::screen: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_COLOR); break;
@@ -474,10 +472,7 @@ void Renderer::flush()
         case Blend::none: glBlendFunc(GL_ONE, GL_ZERO); break;
         default: glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         }
-        auto indices = GLsizei(quads_ * 6);
         end();
-        glDrawElements(GL_TRIANGLES, indices, GL_UNSIGNED_SHORT, nullptr);
-        ++drawCalls;
     }
     pages_.clear();
     batchFilters_.clear();

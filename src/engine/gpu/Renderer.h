@@ -45,8 +45,7 @@ public:
     void quad(const Texture& texture, const Rect& where, const Rect& part, uint32_t rgb, float alpha) override;
     void stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb) override;
     void fill(const Rect& where, uint32_t rgb, float alpha) override;
-    void mesh(const Texture& texture, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, uint32_t rgb,
-              float alpha) override;
+    void meshes(const Texture& texture, std::span<const Mesh> meshes) override;
     void draw(DisplayObject& child) override;
     void clip(const Rect& where) override;
     void clipOnStage(const Rect& where) override;
@@ -54,17 +53,21 @@ public:
     double pixelScale() const override { return surface_.width / surface_.points; }
 
 private:
-    struct Corner {
-        float x, y, u, v;
+    using Corner = Floats;  // x and y on the stage, u and v on the page
+    // From the points of an object and of its texture to the stage and the page.
+    struct Axes {
+        Corner origin, right, down, texel;
+        Corner at(MeshPoint p) const { return origin + right * p[0] + down * p[1] + texel * p; }
     };
-    struct Vertex {
+    struct __attribute__((packed)) Vertex {
         Corner corner;
         uint32_t colour, kind;
     };
+    static constexpr size_t quadSize = 4 * sizeof(Vertex);
     // A line; what lies on its inward side shows.
     struct Edge {
         double a, b, c;
-        double inward(const Corner& at) const { return a * at.x + b * at.y + c; }
+        double inward(const Corner& at) const { return a * at[0] + b * at[1] + c; }
         bool holds(const Corner& at) const { return inward(at) > -0.001; }
     };
     struct Filter {
@@ -83,30 +86,31 @@ private:
 
     void addFilter(const ColorMatrix& filter);
     uint32_t colour(uint32_t rgb, float alpha) const;
+    Axes axesOf(const Texture& texture, Point origin) const;
     uint32_t kindOf(GpuPage* page);
     uint32_t reserve(GpuPage* page);
-    void put(GpuPage* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d);
-    void add(GpuPage* page, uint32_t tint, const Corner& a, const Corner& b, const Corner& c, const Corner& d);
+    void put(GpuPage* page, uint32_t tint, Corner a, Corner b, Corner c, Corner d);
+    void add(GpuPage* page, uint32_t tint, Corner a, Corner b, Corner c, Corner d);
     void cut(GpuPage* page, uint32_t tint, std::initializer_list<Corner> corners);
     void addQuad(GpuPage* page, const Rect& where, uint32_t tint, const Rect& part);
     void flush();
     void begin();
     void end();
     void apply(const Surface& surface);
+    void sendSettings();
     unsigned program(size_t textures, bool filters);
 
     Surface surface_;
     State state_;
     std::vector<Edge> edges_;
     std::vector<Filter> filters_;
-    std::vector<Corner> corners_;       // of a mesh
     std::vector<Corner> shape_, rest_;  // while it is cut
 
     // The batch.
     int batch_ = 0;
     Blend blend_ = Blend::normal;
-    Vertex* vertices_ = nullptr;  // in the GPU's memory
-    size_t quads_ = 0, room_ = 0, used_ = 0;
+    Vertex* vertices_ = nullptr;              // in the GPU's memory
+    size_t quads_ = 0, room_ = 0, used_ = 0;  // its own, how many it can have, and those of the batches before
     struct {
         GpuPage* page;
         int filter;
@@ -117,12 +121,15 @@ private:
     std::vector<ColorMatrix> batchFilters_;
 
     struct Frame {
-        unsigned buffer = 0;
+        unsigned array = 0, buffer = 0;
         void* read = nullptr;  // the GPU passes this fence when it needs the buffer no more
     };
     Frame frames_[3];
     size_t frame_ = 0;
-    unsigned array_ = 0, indexBuffer_ = 0;
+    struct {
+        std::array<float, 4> view;
+        std::vector<ColorMatrix> filters;
+    } sent_{};
     unsigned programs_[3][2] = {};
 };
 
