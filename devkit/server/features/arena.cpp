@@ -24,6 +24,8 @@ struct Bout {
     int64_t at;
     int32_t result = 0, score = 0;  // no result: one of the world's that is not fought yet
     Bytes record;
+    int32_t waves = 1;       // how often the defence stands up
+    bool isDamaged = false;  // its record breaks off
 };
 
 // The ladder with its fights, and the leaderboards.
@@ -68,6 +70,8 @@ public:
         for (auto from = fights.rbegin(); from != fights.rend(); ++from) {
             Bout bout{&server.rival(*from, from->text("rival")), &company, server.now() - 60000LL * from->number("minutes")};
             if (from->number("attacks", 0)) std::swap(bout.attacker, bout.defender);
+            bout.waves = from->number("waves", 1);
+            bout.isDamaged = from->number("damaged", 0);
             bouts_.push_back(bout);
             company.dots[NewEventConst::ARENA_BATTLE_REPORT] = true;
         }
@@ -201,7 +205,7 @@ private:
     {
         if (bout.result != 0) return bout;
         const Encounter encounter{Battles::waveOf(defenceOf(*bout.attacker)).enemies,
-                                  {Battles::waveOf(defenceOf(*bout.defender))}};
+                                  std::vector(size_t(bout.waves), Battles::waveOf(defenceOf(*bout.defender)))};
         const auto slotOf = [&](Long id) {
             return std::ranges::find(encounter.party, id, [](const Combatant& one) { return one.secretary.id; })->slot;
         };
@@ -211,6 +215,7 @@ private:
         bout.result = end.result;
         bout.score = scoreOf(end.result, 1);
         bout.record = end.reportBytes;
+        if (bout.isDamaged) bout.record.resize(bout.record.size() / 2);
         return bout;
     }
 
