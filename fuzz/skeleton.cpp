@@ -12,10 +12,10 @@ struct Eye : Painter {
     void quad(const Texture&, const Rect&, const Rect&, uint32_t, float) override {}
     void stamps(const Texture&, std::span<const Stamp>, Point, uint32_t) override {}
     void fill(const Rect&, uint32_t, float) override {}
-    void mesh(const Texture&, std::span<const MeshPoint> points, std::span<const uint16_t> triangles, uint32_t, float) override
+    void meshes(const Texture&, std::span<const Mesh> meshes) override
     {
-        for (uint16_t corner : triangles)
-            if (corner >= points.size()) std::abort();
+        for (const Mesh& mesh : meshes)
+            for (const Facet& facet : mesh.facets) sum = sum + facet.back()[0];
     }
     void draw(DisplayObject&) override {}
     void clip(const Rect&) override {}
@@ -23,6 +23,7 @@ struct Eye : Painter {
     const Matrix& matrix() const override { return way; }
     double pixelScale() const override { return 1; }
     Matrix way;
+    volatile float sum = 0;
 };
 
 }  // namespace

@@ -13,12 +13,15 @@ const char* atlas = "box 0 0 10 10\n";
 // A box on an arm on a body. "go" moves it in one second, "once" tells something half-way and at its end.
 const char* description = R"({
     "bones": [{"name": "body", "x": 100}, {"name": "arm", "parent": "body", "y": 20}],
-    "slots": [{"name": "hand", "bone": "arm", "shows": "box"}],
-    "attachments": [{"slot": "hand", "name": "box", "region": "box"}, {"slot": "hand", "name": "hat", "region": "not there"}],
+    "slots": [{"name": "hand", "bone": "arm", "shows": "box"}, {"name": "flag", "bone": "body"}],
+    "attachments": [{"slot": "flag", "name": "flag", "region": "box", "points": [[0, 0, 0, 0], [80, 0, 1, 0], [0, -40, 0, 1]],
+                     "triangles": [0, 1, 2]},
+                    {"slot": "hand", "name": "box", "region": "box"}, {"slot": "hand", "name": "hat", "region": "not there"}],
     "animations": [
         {"name": "go", "bones": {
             "body": {"move": [[0, 0, 0], [1, 100, 0]]},
             "arm": {"move": [[0, 0, 0, "step"], [0.5, 0, 50], [1, 0, 50]], "scale": [[0, 1, 1, [0.5, 0, 0.5, 1]], [1, 3, 1]]}}},
+        {"name": "wave", "slots": {"flag": {"shows": [[0, "flag"]]}}, "bones": {"arm": {"move": [[0, 0, 5]]}}},
         {"name": "once", "events": [[0.5, "half"], [1, "e_stop"]]},
         {"name": "hidden", "slots": {"hand": {"shows": [[0, null], [0.5, "box"]]}}}
     ]})";
@@ -65,6 +68,15 @@ TEST(Skeleton, BonesMoveWithTheirParentsFromKeyToKey)
             EXPECT_NEAR(box.width, row.box.width, 0.3) << row.animation << row.time;
         }
     }
+}
+
+TEST(Skeleton, AHigherTrackChangesOnlyWhatItHasKeysFor)
+{
+    Figure figure;
+    figure.skeleton->set("go", false);
+    figure.skeleton->set("wave", false, 1);
+    figure.pass(2);
+    EXPECT_EQ(figure.skeleton->localBounds(), (Rect{200, -40, 80, 75}));  // from the flag's tip to the box's bottom
 }
 
 TEST(Skeleton, TellsWhatHappens)

@@ -238,6 +238,7 @@ int SkeletonData::Parts::curve(const Json& handles)
 Keys SkeletonData::Parts::readKeys(const Json& list, size_t numbers)
 {
     Keys keys;
+    keys.reserve(list.size());
     for (const Json& from : list) {
         KeyFrame key{from.at(0), {from.at(1), numbers == 2 ? from.at(2).get<float>() : 0}, -1};
         if (from.size() > 1 + numbers) key.curve = from[1 + numbers].is_array() ? curve(from[1 + numbers]) : -2;
