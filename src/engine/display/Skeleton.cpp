@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 #include <nlohmann/json.hpp>
-#include <ranges>
 #include <set>
 #include <span>
 #include <sstream>
@@ -623,16 +622,16 @@ void Skeleton::Pose::place()
 Rect Skeleton::localBounds() const
 {
     float left = INFINITY, right = -INFINITY, top = INFINITY, bottom = -INFINITY;
-    for (const Mesh& mesh : Pose::of(*this)) {
-        const Affine& m = mesh.place;
-        for (const MeshPoint& p : mesh.facets | std::views::join) {
-            const float x = m.a * p[0] + m.c * p[1] + m.x, y = m.b * p[0] + m.d * p[1] + m.y;
-            left = std::min(left, x);
-            right = std::max(right, x);
-            top = std::min(top, y);
-            bottom = std::max(bottom, y);
-        }
-    }
+    const auto cover = [&](const MeshPoint& p, const Affine& m) {
+        const float x = m.a * p[0] + m.c * p[1] + m.x, y = m.b * p[0] + m.d * p[1] + m.y;
+        left = std::min(left, x);
+        right = std::max(right, x);
+        top = std::min(top, y);
+        bottom = std::max(bottom, y);
+    };
+    for (const Mesh& mesh : Pose::of(*this))
+        for (const Facet& facet : mesh.facets)
+            for (const MeshPoint& corner : facet) cover(corner, mesh.place);
     return left <= right ? Rect{left, top, right - left, bottom - top} : Rect();
 }
 
