@@ -92,32 +92,34 @@ const Aim* called(const std::vector<Aim>& aims, std::string_view end)
 class Curiosity {
 public:
     double boredom(const std::string& label) { return std::min(known_[label].touches, known_[label].beyond); }
-    void touch(const std::string& label)
-    {
-        last_ = &known_[label];
-        ++last_->touches;
-        last_->beyond = INFINITY;
-        before_ = seen_;
-    }
-    void see(const std::vector<Aim>& aims)
-    {
-        constexpr double WAY = 0.5;  // what it costs to go one screen further
-        seen_.clear();
-        for (const Aim& aim : aims) {
-            seen_.insert(aim.label);
-            if (last_ && !before_.contains(aim.label)) last_->beyond = std::min(last_->beyond, boredom(aim.label) + WAY);
-        }
-        last_ = nullptr;
-    }
+    void see(const std::vector<Aim>& aims);
+    void touch(const std::string& label) { ++(last_ = &known_[label])->touches; }
 
 private:
     struct Control {
         double touches = 0, beyond = INFINITY;
+        bool leadsBack = false;  // nothing is opened for the sake of what lies behind it
     };
     std::map<std::string, Control> known_;  // by label
-    std::set<std::string> seen_, before_;
     Control* last_ = nullptr;
+    std::set<std::string> seen_;  // before that was touched
+    size_t panels_ = 0;           // likewise
 };
+
+void Curiosity::see(const std::vector<Aim>& aims)
+{
+    constexpr double WAY = 0.5;  // what it costs to go one screen further
+    const std::set<std::string> before = std::exchange(seen_, {});
+    double beyond = INFINITY;
+    for (const Aim& aim : aims) {
+        seen_.insert(aim.label);
+        if (!before.contains(aim.label) && !known_[aim.label].leadsBack) beyond = std::min(beyond, boredom(aim.label) + WAY);
+    }
+    const size_t panelsBefore = std::exchange(panels_, View::screen().panel->childCount());
+    if (!last_) return;
+    last_->beyond = beyond;
+    last_->leadsBack = panels_ < panelsBefore && !isIn(SceneId::battle);
+}
 
 // Makes up lines of a script and plays them, so that what it did can be read, and pasted into a script.
 class Monkey {
