@@ -17,6 +17,7 @@
 #include "engine/base/log.h"
 #include "engine/display/Stage.h"
 #include "engine/text/TextInput.h"
+#include "features/guide/GuideManager.h"
 
 using namespace engine;
 
@@ -138,6 +139,7 @@ private:
     void planLogin(const std::vector<Aim>& aims);
     void planTap(const Aim& aim) { plan("touch " + aim.spot, aim.label); }
     std::vector<Aim> lookAround();
+    void bearWithTutorial(std::vector<Aim>& aims);
     const Aim& choose(const std::vector<Aim>& aims);
     Point spotIn(const Rect& box);
     void serverDoes(const std::string& command);
@@ -149,6 +151,7 @@ private:
     std::mt19937_64 chance_;
     int gestures_, made_ = 0, outing_ = 0, tries_ = 0;
     int calmAt_ = 0;  // the gesture with which the server's trouble ends
+    int barred_ = 0;  // gestures in a row that met only the tutorial's mask
     Curiosity curiosity_;
     bool isHasty_ = true;  // its next gesture does not wait for what the last one has begun
     std::deque<std::pair<std::string, std::string>> planned_;
@@ -231,9 +234,10 @@ std::vector<Aim> Monkey::lookAround()
 {
     std::vector<Touchable> targets = touchables();
     targets.insert(targets.begin(), {&Stage::instance(), stageBox()});
+    const int attempts = GuideManager::isExistGuide() ? 30 : 3;  // the hole in its mask may be small
     std::vector<Aim> aims;
     for (const auto& [object, box] : targets) {
-        for (int attempt = 0; attempt < 3; ++attempt) {
+        for (int attempt = 0; attempt < attempts; ++attempt) {
             const Point at = spotIn(box);
             if (!isWithin(Stage::instance().hitTest(at), object)) continue;
             aims.push_back({object, labelOf(*object), fmt::format("{:.0f},{:.0f}", at.x, at.y)});
@@ -241,6 +245,17 @@ std::vector<Aim> Monkey::lookAround()
         }
     }
     return aims;
+}
+
+// It seldom skips a guide, and never one that leaves it nothing else to touch.
+void Monkey::bearWithTutorial(std::vector<Aim>& aims)
+{
+    const auto skips = [](const Aim& aim) { return aim.label.starts_with("guide_skip"); };
+    const auto skipping = size_t(std::ranges::count_if(aims, skips));
+    const bool isBarred = skipping > 0 && aims.size() == skipping + 1;
+    barred_ = isBarred ? barred_ + 1 : 0;
+    if (barred_ == MOST_TRIES) throw std::runtime_error("The tutorial's mask lets no touch through.");
+    if (isBarred || below(200) > 0) std::erase_if(aims, skips);
 }
 
 // Nearly always what promises most.
@@ -266,7 +281,8 @@ void Monkey::planGesture()
         calmAt_ = made_ + 1 + below(20);
     }
     if (below(40) == 0) serverDoes(oneOf(NEWS));
-    const std::vector<Aim> aims = lookAround();
+    std::vector<Aim> aims = lookAround();
+    bearWithTutorial(aims);
     curiosity_.see(aims);
     const Aim& aim = choose(aims);
     const bool scrolls =
