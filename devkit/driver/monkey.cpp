@@ -60,7 +60,8 @@ constexpr const char* NEWS[] = {
     "guildApply @cat",
     "guildVisit",
     "guildExpel",
-    "tries 0"};
+    "tries 0",
+    "floor 6 1"};
 
 bool isIn(SceneId id) { return View::screen().currentBg() && View::screen().currentBg()->sceneId == id; }
 bool isSceneInFront(SceneId id) { return isIn(id) && View::screen().panel->childCount() == 0; }
@@ -219,8 +220,7 @@ void Monkey::serverDoes(const std::string& command)
 
 void Monkey::calmServer()
 {
-    serverDoes("delay 0");
-    serverDoes("decline 0");
+    for (const char* command : {"delay 0", "decline 0", "refuse"}) serverDoes(command);
 }
 
 Point Monkey::spotIn(const Rect& box)
@@ -277,7 +277,9 @@ void Monkey::planGesture()
 {
     if (calmAt_ == made_) calmServer();
     if (below(60) == 0) {
-        serverDoes(oneOf(TROUBLES));
+        const std::string trouble = oneOf(TROUBLES);
+        if (trouble == "close" && below(2) == 0) serverDoes("refuse 服务器维护中");  // the only way back to the login screen
+        serverDoes(trouble);
         calmAt_ = made_ + 1 + below(20);
     }
     if (below(40) == 0) serverDoes(oneOf(NEWS));
