@@ -121,6 +121,20 @@ void Battles::Art::read(const Element& element, const std::map<std::string, Elem
 Battles::Battles(DevServer& server, const Element& world)
     : Feature(server), pace_(world.real("pace")), everybody_(Catalogue::stats(world, "everybody"))
 {
+    readArts(world);
+    offerTrials(world);
+    on(
+        CG_STAGE_BATTLE_END,
+        [](Company& company, int32_t /*functionId*/, int32_t result, int32_t stars, int32_t /*power*/,
+           std::vector<TowerPetInfoData> secrs, std::vector<TowerPetInfoData> esecrs) {
+            if (const auto ended = std::exchange(company.state<Fought>().ended, nullptr))
+                ended(company, {result, stars, std::move(secrs), std::move(esecrs)});
+        },
+        towerPetLayout, towerPetLayout);
+}
+
+void Battles::readArts(const Element& world)
+{
     std::map<std::string, Element> manners;
     for (const Element& manner : world.children("manner")) manners[manner.text("key")] = manner;
     for (const Element& fighter : world.children("fighter")) {
@@ -135,16 +149,10 @@ Battles::Battles(DevServer& server, const Element& world)
             arts.push_back(std::move(art));
         }
     }
+}
 
-    on(
-        CG_STAGE_BATTLE_END,
-        [](Company& company, int32_t /*functionId*/, int32_t result, int32_t stars, int32_t /*power*/,
-           std::vector<TowerPetInfoData> secrs, std::vector<TowerPetInfoData> esecrs) {
-            if (const auto ended = std::exchange(company.state<Fought>().ended, nullptr))
-                ended(company, {result, stars, std::move(secrs), std::move(esecrs)});
-        },
-        towerPetLayout, towerPetLayout);
-
+void Battles::offerTrials(const Element& world)
+{
     std::map<std::string, Encounter> trials;
     std::string usage;
     for (const Element& from : world.children("trial")) {

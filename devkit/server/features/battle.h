@@ -61,6 +61,8 @@ public:
 
 private:
     struct Art;  // one skill, as it is fought with
+    void readArts(const Element& world);
+    void offerTrials(const Element& world);  // the console's battles
     PvePetInfoData fighter(const Combatant& combatant) const;
 
     double pace_;

@@ -9,15 +9,25 @@ class Console : public Feature {
 public:
     Console(DevServer& server, const Element&) : Feature(server)
     {
-        command("refuse", "[TEXT] (logins; without a text they are accepted again)",
-                [&server](Words& words) { server.refusal = words.rest(); });
-        command("decline", "N (the next N requests get a dialog for an answer)",
-                [&server](Words& words) { server.declines = std::max(words.number(), 0); });
-        command("close", "(hangs up)", [&server](Words&) { server.hangUp(); });
-        command("delay", "MS", [&server](Words& words) { server.delay = words.next<double>(); });
-        command("bytes", "1 or 0 (whether answers come byte by byte)",
-                [&server](Words& words) { server.singleBytes = words.number() != 0; });
+        addTrouble();
+        addSayings();
+    }
 
+private:
+    void addTrouble()
+    {
+        command("refuse", "[TEXT] (logins; without a text they are accepted again)",
+                [this](Words& words) { server.refusal = words.rest(); });
+        command("decline", "N (the next N requests get a dialog for an answer)",
+                [this](Words& words) { server.declines = std::max(words.number(), 0); });
+        command("close", "(hangs up)", [this](Words&) { server.hangUp(); });
+        command("delay", "MS", [this](Words& words) { server.delay = words.next<double>(); });
+        command("bytes", "1 or 0 (whether answers come byte by byte)",
+                [this](Words& words) { server.singleBytes = words.number() != 0; });
+    }
+
+    void addSayings()
+    {
         command("templates", "(an old message, whose body the client does not read)",
                 [](Company& company, Words&) { company.tell(GC_LEADER_GENERAL_TMPL_LIST); });
         command("property", "KEY VALUE [SECRETARY]", [](Company& company, Words& words) {

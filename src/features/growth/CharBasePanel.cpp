@@ -10,6 +10,7 @@
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
 #include "model/CommonConst.h"
+#include "widgets/tabs.h"
 
 namespace {
 
@@ -63,10 +64,10 @@ void CharBasePanel::chooseTab(int32_t tab)
     updateshowCard();
 }
 
-void CharBasePanel::markTab()
+void CharBasePanel::markTabs()
 {
     for (int32_t tab = SecrController::PANEL_STATE; const Ref<Button>& button : {btnState, btnEquipment, bntSkill})
-        button->skin(BaseButton::Look::up, tab++ == Controller::secr().charPanelType ? "tab_on" : "tab_n");
+        markTab(*button, tab++ == Controller::secr().charPanelType);
 }
 
 void CharBasePanel::requestList(int32_t tab, bool isPaging)
@@ -75,7 +76,7 @@ void CharBasePanel::requestList(int32_t tab, bool isPaging)
     store.charPanelType = tab;
     store.isClickSkillOrEquipUpBtn = false;
     isPlayEffect_ = isPaging;
-    markTab();
+    markTabs();
     if (tab == SecrController::PANEL_EQUIP)
         SecrCGMessage::CG_SECR_EQUIP(store.curSelectSecrId);
     else
@@ -89,7 +90,7 @@ void CharBasePanel::showPager(const Pager& pager, const std::string& title)
     btnPrevious->y((charStatePage_->visible() ? besideCard : besideHead)->y());
     btnNext->y(btnPrevious->y());
     titleNameText->text(title);
-    markTab();
+    markTabs();
 }
 
 void CharBasePanel::setStateData(Long secrId, Value haveSecrIdList)

@@ -23,7 +23,7 @@ public:
 private:
     void configUI() override;
     void chooseTab(int32_t tab);  // a charPanelType of the store
-    void markTab();
+    void markTabs();
     void requestList(int32_t tab, bool isPaging);
     void showPager(const Pager& pager, const std::string& title);
     template <class Renderer> void showList(Ref<SpecialPage>& pager, int32_t tab, const Value& rows);

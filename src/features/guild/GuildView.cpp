@@ -6,8 +6,8 @@
 #include "engine/base/numbers.h"
 #include "features/company/SelectIconView.h"
 #include "features/guild/GuildMessage.h"
-#include "features/guild/tabs.h"
 #include "widgets/pictures.h"
+#include "widgets/tabs.h"
 
 DEFINE_SCREEN(guildView, GuildView)
 

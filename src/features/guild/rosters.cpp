@@ -5,8 +5,8 @@
 #include "features/guild/GuildMessage.h"
 #include "features/guild/memberCards.h"
 #include "features/guild/members.h"
-#include "features/guild/tabs.h"
 #include "model/orders.h"
+#include "widgets/tabs.h"
 
 DEFINE_SCREEN(guildGuildApplyView, GuildGuildApplyView)
 DEFINE_SCREEN(guildGuildmemberView, GuildGuildmemberView)

@@ -1,7 +1,7 @@
 #pragma once
 #include "core/ui/controls/buttons.h"
 
-// For a button that uses "guild_tab": the current one is raised and light.
+// For a button that uses "tab_button": the current one is raised and light.
 inline void markTab(Button& tab, bool isCurrent)
 {
     tab.skin(BaseButton::Look::up, isCurrent ? "tab_on" : "tab_n");
