@@ -44,6 +44,8 @@ inline constexpr int32_t SCTYPE_2 = 2;
 inline constexpr int32_t SCTYPE_3 = 3;
 inline constexpr int32_t SCTYPE_4 = 4;
 inline constexpr int32_t SCTYPE_5 = 5;
+constexpr bool canBeFilled(int32_t sctype) { return sctype == SCTYPE_1 || sctype == SCTYPE_3; }
+constexpr bool isLacking(int32_t sctype) { return sctype == SCTYPE_2 || sctype == SCTYPE_4; }
 
 // A quality is a colour with a grade: green, green +1, blue, blue +1, ...
 std::string getFaceNameLevelByquality(int32_t quality);  // the grade: "+1", or ""

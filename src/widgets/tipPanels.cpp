@@ -3,7 +3,6 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
-#include "core/utils/StringUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/login/LoginController.h"
 #include "widgets/prices.h"

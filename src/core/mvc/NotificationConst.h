@@ -9,7 +9,7 @@ enum : uint32_t {
     NOTIFY_UPDATE_STAGE_PARTY = 1000,           // the SecretaryRecord or "kong" for nobody, its row, false
     BATTLE_EXIT,                                // nothing
     UPDATE_HUMAN_DATA,                          // nothing
-    BAGITEM_CLICK,                              // ItemInfoData, its cell
+    BAGITEM_CLICK,                              // its cell's index; the stack is the body
     NOTIFY_SKILL_GRADE,                         // row, the new SecrSkillInfoData
     SAVE_SECR_DATA_COMPLETE,                    // the message's first SecrInfoData, if it has one
     OPEN_STATE_DATA_PANEL,                      // secretary id, description, KeyValuePairFloatData[]
@@ -19,7 +19,7 @@ enum : uint32_t {
     UPDATE_CHAR_STATE_SECR_ITEM,                // slot, its ItemInfoData
     OPEN_COMPOUND_PANEL,                        // cost in gold, ItemInfoData[] to craft, ItemInfoData[] needed
     OPEN_MAIL,                                  // MailInfoData
-    SELECT_PIECE_ITEM,                          // ItemInfoData, its cell
+    SELECT_PIECE_ITEM,                          // its cell's index; the stack is the body
     OPEN_SHOP,                                  // shop id, money type, money count, bg, name, refTime, remainTime, ShopData[]
     UPDATE_SHOP,                                // shop id, the slot that is sold out
     NOTIFY_UPDATE_BUILD_INFO_DATA,              // LoginFunctionInfoData
@@ -27,7 +27,7 @@ enum : uint32_t {
     NOTIFY_UPDATE_SIGN_PANEL,                   // day from 1, its entry
     NOTIFY_OPEN_TASK_PANEL,                     // the missions, sorted
     NOTIFY_OPEN_DAILY_TASK_PANEL,               // the daily tasks, sorted
-    BATTLE_GC_RESULT,                           // RecordResultInfo
+    BATTLE_GC_RESULT,                           // no arguments; the RecordResultInfo is the body
     NOTIFY_OPEN_LUCK_DRAW_PANEL,                // the store's rewardList
     NOTIFY_GO_ON_SHOW_GIVE_SECR_EFFECT,         // nothing
     NOTIFY_USE_ITEM_SECR_UP_LEVEL,              // items used so far, experience of each, the item's uuid
@@ -53,7 +53,7 @@ enum : uint32_t {
     NOTIFY_OPEN_MIDAS_PANEL,                    // {cur, max, diamond, gold}
     CHAT_PRIVATE_CLICKCOMPANY,                  // ChatMsgData
     CHAT_HAVE_UNREAD_MESSAGE,                   // whether there is one
-    CHAT_PRIVATE_SPONSOR,                       // as body: ChatMsgData of the partner
+    CHAT_PRIVATE_SPONSOR,                       // no arguments; the partner's ChatMsgData is the body
     UPDATE_REF_MESSAGE,                         // the counter's key, of CommonConst
     NOTIFY_SELECT_BC_G_LIST_CELL,               // row, the group's name
     NOTIFY_SELECT_BC_S_LIST_CELL,               // the server's entry

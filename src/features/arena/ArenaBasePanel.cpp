@@ -16,17 +16,16 @@
 #include "model/CommonConst.h"
 #include "model/NewEventConst.h"
 #include "model/ShopConst.h"
-#include "widgets/Gesture.h"
 #include "widgets/parts.h"
 
 void ArenaEnemyProxy::init()
 {
     ArenaEnemyBaseProxy::init();
     btnChallenge->onClick = [this] { notify(NotificationConst::ARENA_CHANGE, Value::of(data_)); };
-    Gesture::on(*faceGroup)->onTap = [this] {
+    faceGroup->onTap([this] {
         View::arenaCompanyTips().setData(data_);
         View::arenaCompanyTips().show();
-    };
+    });
 }
 
 void ArenaEnemyProxy::setData(const CompanyInfoData& company)

@@ -1,7 +1,6 @@
 #include "features/bag/ItemGrid.h"
 
 #include "core/mvc/registry.h"
-#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/ui/UIConst.h"
 #include "core/utils/StringUtils.h"

@@ -7,6 +7,7 @@
 #include "model/CurrencyConst.h"
 #include "widgets/ItemProxy.h"
 #include "widgets/pictures.h"
+#include "widgets/prices.h"
 
 DEFINE_SCREEN(sell, ItemSalesView)
 
@@ -24,8 +25,7 @@ void ItemSalesPanel::setData(const ItemInfoData& stack)
     make<ItemProxy>(selectItem_selectIcon)->setData(stack);
     selectItem_selectName->text(nameInItsColour(stack));
     selectItem_selectNum->text(getLang("holdNum", {stack.ownCnt}));
-    selectItem_moneyNum->text(std::to_string(stack.sellPrice));
-    showPicture(selectItem_selectMoneyicon, CurrencyConst::getCurrencyResByType(stack.sellPriceType, true));
+    showPrice(selectItem_selectMoneyicon, *selectItem_moneyNum, stack.sellPriceType, stack.sellPrice);
     showPicture(selectItem_getMoneyicon, CurrencyConst::getCurrencyResByType(stack.sellPriceType, false));
     count(1);
 }

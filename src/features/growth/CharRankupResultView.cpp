@@ -4,7 +4,6 @@
 #include "core/res/lang.h"
 #include "features/growth/RankItems.h"
 #include "layouts/growth_results.h"
-#include "model/SecrConst.h"
 #include "widgets/Card.h"
 #include "widgets/ItemProxy.h"
 #include "widgets/parts.h"

@@ -8,6 +8,7 @@
 #include "core/ui/UIConst.h"
 #include "core/ui/panels/Screen.h"
 #include "core/utils/StringUtils.h"
+#include "features/growth/CharBasePanel.h"
 #include "features/growth/CharBaseView.h"
 #include "features/growth/SpiritEquipView.h"
 #include "features/platform/MemoryModeManager.h"
@@ -19,7 +20,7 @@ namespace {
 
 constexpr double FIGURE_SCALE = 1.35;
 
-void takeTouches(bool takes) { static_cast<Component*>(View::charBaseView().content())->enabled(takes); }
+void takeTouches(bool takes) { View::charBaseView().panel().enabled(takes); }
 
 }  // namespace
 
@@ -44,8 +45,8 @@ void CharStateProxy::setData(const Value& slot)
 
     const int32_t state = sctype();
     itemFit->visible(state != SCTYPE_0);
-    itemCanuse->visible(state == SCTYPE_1 || state == SCTYPE_3);
-    itemNouse->visible(state == SCTYPE_2 || state == SCTYPE_4);
+    itemCanuse->visible(canBeFilled(state));
+    itemNouse->visible(isLacking(state));
     itemState->color(state == SCTYPE_2 ? UIConst::COLOR_GOLD : UIConst::COLOR_GREEN);
     switch (state) {
     case SCTYPE_1: return itemState->text(getLang("lang_18"));

@@ -3,8 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "features/guild/GuildMessage.h"
-#include "model/CurrencyConst.h"
-#include "widgets/pictures.h"
+#include "widgets/prices.h"
 
 DEFINE_SCREEN(guildVisitBonusView, GuildVisitBonusView)
 
@@ -22,8 +21,7 @@ void GuildVisitBonusPanel::setData(const VisitBonus& bonus)
     if (bonus.rewards.empty()) return baseGroup_upgradePrice->text(getLang("lang_62"));
 
     const RewardSimpleInfoData& reward = bonus.rewards.front();
-    showPicture(baseGroup_moneyTypeIcon, CurrencyConst::getCurrencyResByType(reward.type, true));
-    baseGroup_upgradePrice->text(std::to_string(reward.cnt));
+    showPrice(baseGroup_moneyTypeIcon, *baseGroup_upgradePrice, reward.type, reward.cnt);
 }
 
 void GuildVisitBonusPanel::claim()

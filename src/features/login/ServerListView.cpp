@@ -2,7 +2,6 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/Resource.h"
-#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/sys/LocalStore.h"
 #include "core/utils/StringUtils.h"

@@ -5,7 +5,6 @@
 #include "core/res/lang.h"
 #include "features/midas/GoldMessage.h"
 #include "features/player/CommonController.h"
-#include "model/CommonConst.h"
 
 DEFINE_CONTROLLER(gold, GoldController)
 

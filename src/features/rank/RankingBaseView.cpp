@@ -10,7 +10,6 @@
 #include "features/rank/RankController.h"
 #include "features/tips/TipsNormalCharView.h"
 #include "layouts/ranking_base.h"
-#include "widgets/Gesture.h"
 #include "widgets/heads.h"
 
 DEFINE_SCREEN(rankingBaseView, RankingBaseView)
@@ -43,7 +42,7 @@ void showRankRow(const Ref<Group>& group, const RankRow& row)
 class BcRankingCell : public BcRankingBaseCell {
     void configUI() override
     {
-        Gesture::on(*this)->onTap = [this] { openTip(data().as<RankRow>()); };
+        onTap([this] { openTip(data().as<RankRow>()); });
     }
     void fill(const Value& row) override { showRankRow(entry, row.as<RankRow>()); }
 

@@ -7,7 +7,6 @@
 #include "features/growth/CharBaseView.h"
 #include "features/secr/SecrController.h"
 #include "features/secr/SecrMessage.h"
-#include "widgets/Gesture.h"
 
 void NotgotItemProxy::init()
 {
@@ -25,8 +24,8 @@ void NotgotItemProxy::setData(const Value& slot)
         item_->setData(slot, false);
     else
         item_->setIcon("", 0);
-    itemCanuse->visible(state == SCTYPE_1 || state == SCTYPE_3);
-    itemNouse->visible(state == SCTYPE_2 || state == SCTYPE_4);
+    itemCanuse->visible(canBeFilled(state));
+    itemNouse->visible(isLacking(state));
 }
 
 void BcCharProxy::init()
@@ -36,7 +35,7 @@ void BcCharProxy::init()
     for (const Ref<Group>& slot :
          {notgot_itemGroup1, notgot_itemGroup2, notgot_itemGroup3, notgot_itemGroup4, notgot_itemGroup5, notgot_itemGroup6})
         slots_.push_back(make<NotgotItemProxy>(slot));
-    Gesture::on(*targetGroup)->onTap = {this, &BcCharProxy::tapped};
+    targetGroup->onTap({this, &BcCharProxy::tapped});
 }
 
 void BcCharProxy::setData(const Value& secretary)

@@ -11,7 +11,6 @@
 #include "features/tower/TowerController.h"
 #include "features/tower/wounds.h"
 #include "model/orders.h"
-#include "widgets/Gesture.h"
 #include "widgets/heads.h"
 
 namespace {
@@ -20,7 +19,7 @@ class CharSelectCell : public BcCharSelectSkyBaseCell {
     void configUI() override
     {
         head_ = make<SecretaryHeadProxy>(faceGroup);
-        Gesture::on(*this)->onTap = {this, &CharSelectCell::choose};
+        onTap({this, &CharSelectCell::choose});
     }
 
     void fill(const Value& row) override

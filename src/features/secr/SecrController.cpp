@@ -76,7 +76,7 @@ bool SecrController::canImprove(const Value& secretary)
     using namespace SecrConst;
     const Value slots = secretary[ITEMS];
     for (const Value& slot : slots.items())
-        if (int32_t state = slot.as<ItemInfoData>().sctype; state == SCTYPE_1 || state == SCTYPE_3) return true;
+        if (canBeFilled(slot.as<ItemInfoData>().sctype)) return true;
     auto number = [&](int32_t key) { return secretary[key].integer(); };
     return number(JOB_STATUS) == CAN_HAVE_SECR || (number(OWN_FRAGS) >= number(JOB_NEED_FRAGS) && number(STAR) < number(MAXSTAR));
 }

@@ -14,7 +14,7 @@
 #include "features/shop/ShopMessage.h"
 #include "features/town/FunctionList.h"
 #include "widgets/ItemProxy.h"
-#include "widgets/pictures.h"
+#include "widgets/prices.h"
 
 namespace {
 
@@ -64,8 +64,7 @@ void ShopBasePanel::setData(int32_t moneyType, int32_t moneyCnt, const std::stri
     shopMain_shopTitle->text(name);
     shopMain_shopStyle1->visible(bg == "shop_style1");
     shopMain_shopStyle0->visible(!shopMain_shopStyle1->visible());
-    showPicture(shopMain_mainTypeIcon, CurrencyConst::getCurrencyResByType(moneyType, true));
-    shopMain_mainTypePrice->text(std::to_string(moneyCnt));
+    showPrice(shopMain_mainTypeIcon, *shopMain_mainTypePrice, moneyType, moneyCnt);
     shopMain_goodsList->dataProvider(shopList);
 
     const bool hasOthers = Controller::shop().ids().size() >= 2;

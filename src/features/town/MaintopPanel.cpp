@@ -16,7 +16,6 @@
 #include "features/player/HumanController.h"
 #include "features/town/FunctionList.h"
 #include "model/BuildConst.h"
-#include "model/CommonConst.h"
 #include "widgets/Gesture.h"
 #include "widgets/Tips.h"
 
