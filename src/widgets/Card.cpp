@@ -13,6 +13,7 @@ namespace {
 
 constexpr int STARS_OF_A_CARD = 5;
 constexpr double TILT_SPEED = 6, TILT_ADD_SPEED = 4;  // points a frame
+constexpr double NEXT_FRAME = 20;                     // ms
 
 double cardNumber(const std::string& text)
 {
@@ -97,6 +98,7 @@ void Card::loadComplete()
         readLayers();
         configUI();
         if (isBig_ && frame_) openUnseen();
+        if (isBig_ && !frame_) openAhead(0);
     }
     funBtn->x(size().frame.width - funBtn->width());
     funBtn->visible(isBig_ && draws(CardConst::BORDER_LAYOUT));
@@ -126,14 +128,23 @@ void Card::readLayers()
 // between its largest go to the GPU.
 void Card::openUnseen()
 {
-    constexpr double nextFrame = 20;  // ms
     const auto openLargest = [=, this] {
         if (!layers_.empty()) layers_.front().image->texture()->prepare();
         if (frame_->texture()) frame_->texture()->prepare();
-        opening_.once(nextFrame, {this, [this] { picture_->visible(true); }});
+        opening_.once(NEXT_FRAME, {this, [this] { picture_->visible(true); }});
     };
     picture_->visible(false);
-    opening_.once(nextFrame, {this, openLargest});
+    opening_.once(NEXT_FRAME, {this, openLargest});
+}
+
+// A story's people wait behind the scenes, and several may step out at once: a layer in each frame until then.
+void Card::openAhead(size_t layer)
+{
+    if (layer == layers_.size()) return;
+    opening_.once(NEXT_FRAME, {this, [this, layer] {
+                                   layers_[layer].image->texture()->prepare();
+                                   openAhead(layer + 1);
+                               }});
 }
 
 void Card::configUI()

@@ -54,6 +54,7 @@ private:
     void loadComplete();
     void readLayers();
     void openUnseen();
+    void openAhead(size_t layer);
     virtual bool draws(int /*layer*/) const { return true; }
     void addOverlay(const Ref<engine::DisplayObject>& overlay, const char* element, Point place);
     void loadFrame(Callback<void(const Ref<engine::Texture>&)> loaded);
