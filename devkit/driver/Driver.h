@@ -12,6 +12,7 @@
 //     wait PATH            until that is on screen and visible
 //     gone PATH            until it is not; refuses a path that no layout has and that was never on screen
 //     expect PATH TEXT     the text that it shows; "*" stands for any part of it
+//     absent TEXT          at once: nothing that is visible holds it
 //     sleep MS
 //     shot FILE.png        once transitions have ended: the picture, and the checks of inspection.h
 //     shots FILE.png N MS  N pictures, MS apart, as FILE-01.png and so on: at once, and unchecked

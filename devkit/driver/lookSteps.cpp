@@ -33,6 +33,13 @@ Action expectStep(Run&, Words& words)
     });
 }
 
+Action absentStep(Run&, Words& words)
+{
+    return once([text = words.rest()] {
+        if (describeScreen().find(text) != std::string::npos) throw std::runtime_error("It can be read.");
+    });
+}
+
 void takePicture(Run& run, const std::string& file)
 {
     if (run.savePicture && !run.savePicture(file)) throw std::runtime_error("The picture could not be written.");
@@ -82,7 +89,7 @@ bool fitsPattern(std::string_view text, std::string_view pattern)
 Steps lookSteps()
 {
     return {
-        {"wait", waitStep}, {"gone", goneStep},   {"expect", expectStep},
+        {"wait", waitStep}, {"gone", goneStep},   {"expect", expectStep}, {"absent", absentStep},
         {"shot", shotStep}, {"shots", shotsStep}, {"sleep", [](Run&, Words& words) { return pause(words.number()); }},
     };
 }

@@ -23,7 +23,7 @@ void View::show()
 {
     engine::Stage::instance().showStatistics(Resource::settings.DEBUG);
     Data::close();
-    Alert::close();
+    Alert::clear();
     Tips::hideAll();
     PanelView::closeAll();
     screen().setCurrentBackGround(nullptr, false);

@@ -12,7 +12,6 @@
 #include "core/ui/controls/Text.h"
 #include "core/ui/controls/images.h"
 #include "core/ui/panels/Screen.h"
-#include "core/utils/DisplayUtil.h"
 #include "core/utils/Recycler.h"
 #include "core/utils/TouchUtils.h"
 #include "engine/base/Timer.h"
@@ -123,12 +122,18 @@ void showNextText()
     Alert::showText(text);
 }
 
-void backgroundTouched(engine::TouchEvent& touch)
+// Answers who waited for its end.
+Callback<void()> takeConfirmationAway()
 {
-    if (!TouchUtils::getIsTouch(touch)) return;
+    if (!state().confirmation) return {};
     state().confirmation->removeFromParent();
     state().confirmBackground->removeFromParent();
-    std::exchange(state().dismissed, nullptr)();
+    return std::exchange(state().dismissed, nullptr);
+}
+
+void backgroundTouched(engine::TouchEvent& touch)
+{
+    if (TouchUtils::getIsTouch(touch)) takeConfirmationAway()();
 }
 
 template <class View> void closeIfOpen(View& view)
@@ -172,7 +177,7 @@ void Alert::confirm(const std::string& text, Callback<void()> dismissed)
         s.confirmBackground->onTouch().add(backgroundTouched);
     }
     static_cast<ConfirmationGroup&>(*s.confirmation).show(text);
-    DisplayUtil::addBottom(prompt(), s.confirmBackground);
+    prompt()->add(s.confirmBackground);  // above a card of the same layer, which would leave nothing of it to tap
     prompt()->add(s.confirmation);
 }
 
@@ -209,7 +214,7 @@ void Alert::wait(const std::string& text, double alpha, double seconds)
     if (!s.mask) s.mask = make<MaskBlackUI>();
     s.mask->show(text.empty() ? getLang("linkServering") : text, alpha);
     s.toasts->add(s.mask);
-    DisplayUtil::addTop(prompt(), s.toasts);
+    prompt()->add(s.toasts);
     s.waitStart.stop();
     s.waitEnd.once(seconds * 1000, [] {
         engine::noteMistake("No answer came", "the waiting mask ended by itself");
@@ -231,6 +236,14 @@ void Alert::close()
     s.waitStart.stop();
     closeAllView();
     if (s.mask) s.mask->hide();
+}
+
+void Alert::clear()
+{
+    close();
+    takeConfirmationAway();
+    state().texts.clear();
+    state().toasts->removeAll();
 }
 
 void Alert::closeAllView()

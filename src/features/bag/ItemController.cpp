@@ -1,6 +1,7 @@
 #include "features/bag/ItemController.h"
 
 #include <algorithm>
+#include <set>
 
 #include "core/mvc/registry.h"
 #include "core/res/Resource.h"
@@ -37,6 +38,11 @@ std::vector<ItemController::Place> ItemController::placesOf(const Held& held)
     const int32_t quality = item->itemType == ItemConst::USE_ITEM ? item->quality : 0;
     return {
         {&all_, {0, held.arrival}}, {&byKind_[item->id], {0, held.arrival}}, {&byType_[item->itemType], {quality, held.arrival}}};
+}
+
+void ItemController::init()
+{
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, [this](Notification&) { isStale_ = true; }});
 }
 
 void ItemController::destory()
@@ -90,6 +96,7 @@ int32_t ItemController::getItemNumByUUid(const std::string& uuid) const
 void ItemController::gc_item_data_list(std::vector<ItemInfoData> items)
 {
     isHaveItemData_ = true;
+    if (std::exchange(isStale_, false)) keepOnly(items);
     for (ItemInfoData& item : items) {
         Held& held = byUuid_.try_emplace(item.uuid, Held{{}, ++arrivals_}).first->second;
         const std::vector<Place> before = placesOf(held);
@@ -102,11 +109,24 @@ void ItemController::gc_item_data_list(std::vector<ItemInfoData> items)
     notify(NotificationConst::OPEN_BAG_PANEL);
 }
 
-void ItemController::gc_item_remove(const std::string& uuid)
+void ItemController::keepOnly(const std::vector<ItemInfoData>& items)
+{
+    std::set<std::string> gone;
+    for (const auto& [uuid, held] : byUuid_) gone.insert(uuid);
+    for (const ItemInfoData& item : items) gone.erase(item.uuid);
+    for (const std::string& uuid : gone) drop(uuid);
+}
+
+void ItemController::drop(const std::string& uuid)
 {
     if (auto held = byUuid_.extract(uuid))
         for (const Place& place : placesOf(held.mapped())) place.shelf->take(place.rank);
     View::Any::sell().close();
+}
+
+void ItemController::gc_item_remove(const std::string& uuid)
+{
+    drop(uuid);
     notify(NotificationConst::OPEN_BAG_PANEL);
 }
 

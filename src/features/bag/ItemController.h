@@ -9,6 +9,7 @@
 // it is and needs only refresh() on OPEN_BAG_PANEL. Whoever wants another order sorts a copy of items().
 class ItemController : public IController {
 public:
+    void init() override;
     void destory() override;
 
     bool isHaveItemData() const { return isHaveItemData_; }
@@ -51,10 +52,13 @@ private:
         bool operator==(const Place&) const = default;
     };
     std::vector<Place> placesOf(const Held& held);
+    void drop(const std::string& uuid);
+    void keepOnly(const std::vector<ItemInfoData>& items);
 
     std::unordered_map<std::string, Held> byUuid_;
     Shelf all_;
     std::unordered_map<int32_t, Shelf> byType_, byKind_;
     uint64_t arrivals_ = 0;
     bool isHaveItemData_ = false;
+    bool isStale_ = false;  // since a login: the end of a stack may have been lost with the connection
 };

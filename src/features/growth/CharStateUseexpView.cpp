@@ -112,7 +112,7 @@ private:
     void showForecast(int32_t used, bool isShowEffect)
     {
         const Group& head = *selectExp_faceGroup;
-        if (isShowEffect && selectExp_faceLv->text() != toText(forecast_.level))
+        if (isShowEffect && toNumber(selectExp_faceLv->text()) < forecast_.level)
             SkeletonManager::showEffect(URLConst::UI_LVUP2, selectExp.get(), head.x() + head.width() / 2,
                                         head.y() + head.height() / 2, false);
         selectExp_faceLv->text(toText(forecast_.level));
@@ -132,7 +132,8 @@ class CharStateUseexpView : public PanelScreen<CharStateUseexpPanel> {
     {
         using namespace NotificationConst;
         hear(OPEN_BAG_PANEL, [this] { panel().updateBagData(); });
-        hear(UPDATE_SECR_DATA_COMPLETE, [this] { panel().updateSecrData(true); });
+        for (uint32_t news : {SAVE_SECR_DATA_COMPLETE, UPDATE_SECR_DATA_COMPLETE})
+            hear(news, [this] { panel().updateSecrData(true); });
         hear(NOTIFY_USE_ITEM_SECR_UP_LEVEL,
              [this](Notification& note) { panel().predict(note.args[0].integer(), note.args[1].integer()); });
         hear(NOTIFY_USE_ITEM_SECR_UP_LEVEL_COMPLETE, [this] { panel().predict(0, 0); });

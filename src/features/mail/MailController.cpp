@@ -7,6 +7,15 @@
 
 DEFINE_CONTROLLER(mail, MailController)
 
+void MailController::init() { Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &MailController::loggedIn}); }
+
+// Every login asks for all mails, and the end of one may have been lost with the connection.
+void MailController::loggedIn()
+{
+    mails_.clear();
+    View::mail().updateMailList();
+}
+
 int32_t MailController::newMailCnt() const { return int32_t(std::ranges::count_if(mails_, &MailInfoData::wantsAttention)); }
 
 void MailController::gc_mail_data_list(std::vector<MailInfoData> mails)

@@ -5,6 +5,7 @@
 // The player's mails. Only the server changes one: by a list that may name all of them, or some.
 class MailController : public IController {
 public:
+    void init() override;
     void destory() override { mails_.clear(); }
 
     const std::vector<MailInfoData>& mailList() const { return mails_; }
@@ -13,6 +14,7 @@ public:
     void gc_mail_data_list(std::vector<MailInfoData> mails);
 
 private:
+    void loggedIn();
     void mergeMails(std::vector<MailInfoData> mails);
     void checkDelMail();
     void sortMailList();  // what wants attention first, then what lasts longest

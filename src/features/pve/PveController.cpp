@@ -17,9 +17,15 @@ DEFINE_CONTROLLER(pve, PveController)
 // The map's other tab asks for the chapter that came last, which the next player may not have reached.
 void PveController::destory()
 {
-    stageCntCur_.clear();
     difficulty = PveConst::NORMAL;
     id = eliteId = -1;
+    chapterCur = stageCur = stateMax = isReward = curStageId = 0;
+    stageInfotype = stageId = keyStage = 0;
+    curBattleStageID = vitCost = star = bossInx = maxCnt = expReward = moneyReward = 0;
+    isEliteStage = false;
+    bg.clear();
+    name.clear();
+    stageCntCur_.clear();
 }
 
 void PveController::goChapter(int32_t chapter, int32_t type, int32_t stage)
