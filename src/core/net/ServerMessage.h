@@ -15,6 +15,10 @@ using Parse = std::function<void(Reader& body)>;
 // among them is read by the next layout.
 template <class... Fields, class... Layouts> Parse parser(std::function<void(Fields...)> take, Layouts... layouts);
 
+// Reads the body in the same way, and only tells where its fields stand.
+using Survey = std::function<Outline(Reader& body)>;
+template <class... Fields, class... Layouts> Survey surveyor(Layouts... layouts);
+
 // What a feature hears from the server: one row for each message. src/app/messages.cpp names every feature.
 //
 //     DEFINE_MESSAGES(MailGCMessage)
@@ -24,6 +28,7 @@ template <class... Fields, class... Layouts> Parse parser(std::function<void(Fie
 class ServerMessage {
 public:
     const std::map<MessageType, Parse>& cast() const { return cast_; }
+    const std::map<MessageType, Survey>& surveys() const { return surveys_; }
     void add(MessageType id, Parse parse);  // throws when the message has a handler already
 
 protected:
@@ -34,10 +39,12 @@ protected:
             (Core::createObject<Owner>().*function)(std::forward<Fields>(fields)...);
         };
         add(id, parser(std::move(take), layouts...));
+        surveys_[id] = surveyor<Fields...>(layouts...);
     }
 
 private:
     std::map<MessageType, Parse> cast_;
+    std::map<MessageType, Survey> surveys_;
 };
 
 #define DEFINE_MESSAGES(Class)                                                                                                   \
@@ -84,5 +91,16 @@ template <class... Fields, class... Layouts> Parse parser(std::function<void(Fie
         readFields<0>(wire, fields, layouts...);
         if (body.failed()) throw std::runtime_error("a damaged message");
         std::apply([&](auto&... field) { take(std::move(field)...); }, fields);
+    };
+}
+
+template <class... Fields, class... Layouts> Survey surveyor(Layouts... layouts)
+{
+    return [=](Reader& body) {
+        std::tuple<std::decay_t<Fields>...> fields;
+        Outline outline;
+        WireReader wire(body, &outline);
+        readFields<0>(wire, fields, layouts...);
+        return outline;
     };
 }

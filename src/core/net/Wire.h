@@ -20,18 +20,29 @@
 template <class Field>
 concept Listed = std::is_same_v<Field, int32_t> || std::is_same_v<Field, std::string> || std::is_same_v<Field, Long>;
 
+// Where the fields of a body stand, each after those within it: for a fuzzer that changes one and leaves the rest readable.
+struct WireField {
+    enum Kind { number, real, text, id, bytes, list, entry } kind;
+    size_t begin, end;
+};
+using Outline = std::vector<WireField>;
+
 class WireReader {
 public:
-    explicit WireReader(Reader& in) : in_(in) {}
+    explicit WireReader(Reader& in, Outline* outline = nullptr) : in_(in), outline_(outline) {}
 
     template <class... Fields> void operator()(Fields&... fields) { (read(fields), ...); }
     template <class Record, class Layout> void record(Record& record, Layout layout) { layout(*this, record); }
     template <class Record, class Layout> void list(std::vector<Record>& records, Layout layout)
     {
-        int count = in_.s16();
-        if (count < 0) in_.fail();
+        const size_t begin = in_.position();
         records.clear();
-        while (count-- > 0 && !in_.failed()) layout(*this, records.emplace_back());
+        for (size_t left = count(); left > 0 && !in_.failed(); --left) {
+            const size_t entry = in_.position();
+            layout(*this, records.emplace_back());
+            note(WireField::entry, entry);
+        }
+        note(WireField::list, begin);
     }
     template <class Record, class Layout> std::vector<Record> list(Layout layout)
     {
@@ -40,26 +51,24 @@ public:
         return records;
     }
     // One field.
-    void read(int32_t& value) { value = in_.s32(); }
-    void read(double& value) { value = in_.f32(); }
-    void read(std::string& value) { value = in_.text(); }
-    void read(Long& value) { value = in_.id(); }
+    void read(int32_t& value);
+    void read(double& value);
+    void read(std::string& value);
+    void read(Long& value);
+    void read(Bytes& bytes);
     template <Listed Field> void read(std::vector<Field>& fields)
     {
         list(fields, [](WireReader& wire, Field& field) { wire.read(field); });
-    }
-    void read(Bytes& bytes)
-    {
-        int count = in_.s16();
-        if (count < 0) in_.fail();
-        auto raw = in_.raw(in_.failed() ? 0 : size_t(count));
-        bytes.assign(raw.begin(), raw.end());
     }
     template <class Record, class Layout> void read(Record& one, Layout layout) { record(one, layout); }
     template <class Record, class Layout> void read(std::vector<Record>& all, Layout layout) { list(all, layout); }
 
 private:
+    size_t count();
+    void note(WireField::Kind kind, size_t begin);
+
     Reader& in_;
+    Outline* outline_;
 };
 
 // A record, or a list of records, with its layout: how both are given to what sends messages.
