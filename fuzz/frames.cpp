@@ -28,6 +28,7 @@
 #include "engine/display/Stage.h"
 #include "engine/gpu/Renderer.h"
 #include "engine/io/Files.h"
+#include "features/battle/BattleReportView.h"
 #include "fuzz/frames/Message.h"
 
 namespace fs = std::filesystem;
@@ -120,6 +121,7 @@ private:
     void say(Message message);
     void touch();
     void follow();
+    void wait();
     template <class List> auto& oneOf(List& list) { return list[in_.u8() % std::size(list)]; }
 
     struct Trouble {
@@ -236,6 +238,13 @@ void Round::follow()
     }
 }
 
+// Now and then to the end of a fight, which goes by frames.
+void Round::wait()
+{
+    const int length = in_.u8();
+    for (int frames = length >= 232 && BattleScreen::current() ? 800 : length % 16; frames > 0; --frames) frame(250);
+}
+
 void Round::move()
 {
     switch (in_.u8() % 16) {
@@ -261,8 +270,7 @@ void Round::move()
     case 10:
     case 11: return touch();
     case 12:
-        for (int frames = in_.u8() % 16; frames > 0; --frames) frame(250);
-        return;
+        return wait();
     default: return follow();
     }
 }
@@ -270,8 +278,12 @@ void Round::move()
 void Round::goHome()
 {
     troubles_.clear();
+    for (const char* beforePlay : {"accountInput", "login"}) View::find(beforePlay)->close();  // only a move can have opened them
     const script::Action wayHome = script::step(run_, "monkey 0");
-    while (!wayHome()) frame(500);
+    for (const BattleReportView& replay = View::battleReportPlayView(); !wayHome(); frame(500)) {
+        // A replay has no way out before its end, which takes too long: it gets the menu that a lost connection brings.
+        if (replay.battle && !replay.battle->clock.isStill()) notify(NotificationConst::BACK_CONNECT_LOGIN);
+    }
 }
 
 void Round::play()

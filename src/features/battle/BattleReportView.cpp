@@ -59,11 +59,10 @@ Fighters BattleReportView::updateBattleData()
     return battle->prepareWave();
 }
 
-// The pause menu, which a reconnect opens, takes the place of the arena's.
-void BattleReportView::funCallBack(int32_t code)
+void BattleReportView::reopenResult()
 {
-    BattleScreen::funCallBack(code);
-    if (code == VIEWFUN_GOON && isInMenu_ && !View::arenaReplayMenu().isActive()) showMenu();
+    BattleScreen::reopenResult();
+    if (isInMenu_ && !View::arenaReplayMenu().isActive()) showMenu();
 }
 
 void BattleReportView::battleResult()

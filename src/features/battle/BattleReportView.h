@@ -18,7 +18,7 @@ private:
     Fighters updateBattleData() override;
     void startBattle() override { battle->start(); }
     void enterFrame(double ms) override { battle->enterFrame(ms); }
-    void funCallBack(int32_t code) override;
+    void reopenResult() override;
 
     void battleResultHandler();
     void showMenu();

@@ -67,7 +67,7 @@ void BattleScreen::close()
     texts_ = {};
     flying_.clear();
     clock_ = nullptr;
-    isStill_ = false;
+    isStill_ = isMenuDue_ = false;
     SoundManager::stopMusic();
     SkeletonManager::removeAll();
 }
@@ -79,7 +79,22 @@ void BattleScreen::frame(double seconds)
     view->boxUI->enterFrame(seconds * 1000);
     enterFrame(seconds * 1000);
     moveBullets();
+    keepWayOut(seconds * 1000);
 }
+
+// A page that a late answer opens closes menu and result, and a replay has no button that would bring them back.
+void BattleScreen::keepWayOut(double ms)
+{
+    bareMs_ = View::screen().panel->childCount() > 0 ? 0 : bareMs_ + ms;
+    if (bareMs_ < 1000 || !view) return;
+    bareMs_ = 0;
+    if (isMenuDue_)
+        showPauseMenu();
+    else
+        reopenResult();
+}
+
+void BattleScreen::reopenResult() { View::battleResult().reopen(); }
 
 void BattleScreen::updateAutModeUI()
 {
@@ -100,8 +115,9 @@ void BattleScreen::funCallBack(int32_t code)
     case VIEWFUN_PAUSE: return showPauseMenu();
     case VIEWFUN_GOON:
         pauseMenuUI_->hide();
+        isMenuDue_ = false;
         clock_->goon(Pause::menu);
-        return View::battleResult().reopen();
+        return reopenResult();
     case VIEWFUN_EXIT: View::battleResult().battleType = battleType; return View::battleResult().funCallback(VIEWFUN_RESULT_EXIT);
     case VIEWFUN_FPS_CHANGE:
         clock_->fps = fps_ = FPS_LIST[size_t(std::ranges::find(FPS_LIST, fps_) - FPS_LIST.begin() + 1) % FPS_LIST.size()];
@@ -116,6 +132,7 @@ void BattleScreen::showPauseMenu()
         pauseMenuUI_ = make<MainbattleMenuPanel>();
         pauseMenuUI_->funCallBack = {this, &BattleScreen::funCallBack};
     }
+    isMenuDue_ = true;
     clock_->pause(Pause::menu);
     pauseMenuUI_->show();
 }

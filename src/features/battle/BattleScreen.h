@@ -64,6 +64,7 @@ protected:
     virtual void startBattle() = 0;
     virtual void enterFrame(double ms) = 0;
     virtual void funCallBack(int32_t code);  // what the player asks for, by the VIEWFUNs of BattleConst
+    virtual void reopenResult();  // another panel has taken its place; nothing before the end
     void playResultEffect(bool isWin);
 
     Ref<BattleUI> view;
@@ -71,6 +72,7 @@ protected:
 
 private:
     void frame(double seconds);
+    void keepWayOut(double ms);
     void updateAutModeUI();
     void leaveToTown();
     void initHeadView(const Fighters& fighters);
@@ -82,7 +84,8 @@ private:
 
     BattleClock* clock_ = nullptr;
     int32_t fps_ = 1;  // stays from battle to battle
-    bool isStill_ = false;
+    bool isStill_ = false, isMenuDue_ = false;
+    double bareMs_ = 0;  // since a panel was last seen
     Ref<MainbattleMenuPanel> pauseMenuUI_;
     std::array<Ref<FighterUI>, 2 * BattleConst::MAX_ROLE_CNT> figures_;  // by global position
     std::array<Ref<BattlePopTxt>, 2 * BattleConst::MAX_ROLE_CNT> texts_;
