@@ -260,7 +260,9 @@ void Round::move()
                                         bend(answer, one);
                                         hand(answer);
                                     }});
-    case 8: return troubles_.push_back({in_.u8() % 3, [](Message& answer) { narrate(std::string("lost ") + messageName(answer.id)); }});
+    case 8:
+        return troubles_.push_back(
+            {in_.u8() % 3, [](Message& answer) { narrate(std::string("lost ") + messageName(answer.id)); }});
     case 9: {
         const char* getter = oneOf(getters);
         narrate(std::string("open ") + getter);
@@ -269,8 +271,7 @@ void Round::move()
     }
     case 10:
     case 11: return touch();
-    case 12:
-        return wait();
+    case 12: return wait();
     default: return follow();
     }
 }

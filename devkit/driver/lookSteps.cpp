@@ -89,8 +89,13 @@ bool fitsPattern(std::string_view text, std::string_view pattern)
 Steps lookSteps()
 {
     return {
-        {"wait", waitStep}, {"gone", goneStep},   {"expect", expectStep}, {"absent", absentStep},
-        {"shot", shotStep}, {"shots", shotsStep}, {"sleep", [](Run&, Words& words) { return pause(words.number()); }},
+        {"wait", waitStep},
+        {"gone", goneStep},
+        {"expect", expectStep},
+        {"absent", absentStep},
+        {"shot", shotStep},
+        {"shots", shotsStep},
+        {"sleep", [](Run&, Words& words) { return pause(words.number()); }},
     };
 }
 

@@ -15,7 +15,8 @@ template <class Choice> Choice pick(size_t how, std::initializer_list<Choice> ch
 
 Bytes oddNumber(int64_t was, size_t how)
 {
-    const auto odd = pick<int64_t>(how, {0, -1, 1, 2, 3, 7, 13, 100, 9999, 1 << 24, INT32_MAX, INT32_MIN, was + 1, was - 1, -was});
+    const auto odd =
+        pick<int64_t>(how, {0, -1, 1, 2, 3, 7, 13, 100, 9999, 1 << 24, INT32_MAX, INT32_MIN, was + 1, was - 1, -was});
     return Writer().s32(int32_t(odd)).take();
 }
 
@@ -34,8 +35,9 @@ Bytes oddText(const std::string& was, size_t how)
 {
     const std::string half = was.substr(0, was.size() / 2), line(3000, 'W');
     return Writer()
-        .text(pick<std::string>(how, {"", "x", "0", "-1", "99999999999", ",", "1,2,,-3", "|", "a|b", "../..", "{0}%s\n\n", "\xFF\xC0",
-                                      "<font size='9999'><a href='event:'>&", half, was.substr(half.size()), was + "," + half, line}))
+        .text(pick<std::string>(how,
+                                {"", "x", "0", "-1", "99999999999", ",", "1,2,,-3", "|", "a|b", "../..", "{0}%s\n\n", "\xFF\xC0",
+                                 "<font size='9999'><a href='event:'>&", half, was.substr(half.size()), was + "," + half, line}))
         .take();
 }
 
@@ -97,7 +99,8 @@ const std::map<MessageType, Survey>& surveys()
 {
     static const auto all = [] {
         std::map<MessageType, Survey> byId;
-        for (const ServerMessage& feature : Data::serverMessages()) byId.insert(feature.surveys().begin(), feature.surveys().end());
+        for (const ServerMessage& feature : Data::serverMessages())
+            byId.insert(feature.surveys().begin(), feature.surveys().end());
         return byId;
     }();
     return all;

@@ -55,7 +55,8 @@ void Errands::lookAround()
     }
     for (int32_t board : {RankConst::ID_101, RankConst::ID_201}) ask(CG_RANK_DATA_LIST, board);
     ask(CG_ITEM_COMBINE_LIST, item("recipe_1").id);
-    for (const char* line : {"templates", "building 9 0", "dialog 2 2 tag 继续吗？", "dialog 0 0 - 好的", "broadcast"}) command(line);
+    for (const char* line : {"templates", "building 9 0", "dialog 2 2 tag 继续吗？", "dialog 0 0 - 好的", "broadcast"})
+        command(line);
 }
 
 void Errands::grow()
@@ -66,12 +67,14 @@ void Errands::grow()
     for (MessageType request : {CG_SECR_DESC, CG_SECR_NEXT_QUALITY_ITEMS, CG_SECR_EQUIP, CG_SECR_SKILL}) ask(request, id);
     ask(CG_SECR_SKILL_UP, id, her.person->skills.front().id);
     for (int32_t slot = 0; slot < 6; ++slot)
-        ask(CG_SECR_ENCHANT, id, slot, with(std::vector<EnchantMaterial>{{item("piece_headset").uuid, 1}}, enchantMaterialLayout));
+        ask(CG_SECR_ENCHANT, id, slot,
+            with(std::vector<EnchantMaterial>{{item("piece_headset").uuid, 1}}, enchantMaterialLayout));
     ask(CG_SECR_QUALITY_UPGRADE, id);
     ask(CG_SECR_STAR_UP, id);
     for (const Secretary& one : company()->secretaries)
         for (int32_t slot = 0; slot < 6; ++slot)
-            if (one.hired && company()->slotState(one, size_t(slot)) == SecrConst::SCTYPE_1) ask(CG_SECR_EQUIP_ITEM, one.id, slot);
+            if (one.hired && company()->slotState(one, size_t(slot)) == SecrConst::SCTYPE_1)
+                ask(CG_SECR_EQUIP_ITEM, one.id, slot);
     ask(CG_ITEM_COMBINE, item("recipe_1").id);
     ask(CG_ITEM_SELL, item("painting").uuid, 1);
     ask(CG_COMPANY_RENNAME, "新的名字");
@@ -117,8 +120,9 @@ void Errands::mingle()
     command("say @tiger 3 你好");
     command("guildApply @cat");
     ask(CG_CHAT_BLACK, server.find("@tiger")->id);
-    for (MessageType request : {CG_CHAT_PANEL, CG_CHAT_BLACK_LIST, CG_GUILD_ENTER, CG_GUILD_LOG, CG_GUILD_VISIT_VIEW,
-                                CG_GUILD_VISIT_REWARD_VIEW, CG_GUILD_JOIN_VIEW, CG_GUILD_MEMBER_MANAGER, CG_GUILD_SETTING_DEFAULT})
+    for (MessageType request :
+         {CG_CHAT_PANEL, CG_CHAT_BLACK_LIST, CG_GUILD_ENTER, CG_GUILD_LOG, CG_GUILD_VISIT_VIEW, CG_GUILD_VISIT_REWARD_VIEW,
+          CG_GUILD_JOIN_VIEW, CG_GUILD_MEMBER_MANAGER, CG_GUILD_SETTING_DEFAULT})
         ask(request);
     ask(CG_GUILD_FIND, company()->fgid);
     ask(CG_GUILD_FREE);

@@ -24,6 +24,6 @@ void wait(const std::string& text = "", double alpha = 0.2, double seconds = 30)
 void delayWait(double delay = 1, double seconds = 30);                             // unless close() comes first
 void close();                                                                      // ends the waiting, and closes the dialogs
 void closeAllView();  // the message box, the confirmation and the base dialog
-void clear();  // the way back to login: also what confirm() shows, and all toasts
+void clear();         // the way back to login: also what confirm() shows, and all toasts
 
 }  // namespace Alert

@@ -64,7 +64,7 @@ protected:
     virtual void startBattle() = 0;
     virtual void enterFrame(double ms) = 0;
     virtual void funCallBack(int32_t code);  // what the player asks for, by the VIEWFUNs of BattleConst
-    virtual void reopenResult();  // another panel has taken its place; nothing before the end
+    virtual void reopenResult();             // another panel has taken its place; nothing before the end
     void playResultEffect(bool isWin);
 
     Ref<BattleUI> view;

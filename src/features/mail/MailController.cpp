@@ -7,7 +7,10 @@
 
 DEFINE_CONTROLLER(mail, MailController)
 
-void MailController::init() { Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &MailController::loggedIn}); }
+void MailController::init()
+{
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &MailController::loggedIn});
+}
 
 // Every login asks for all mails, and the end of one may have been lost with the connection.
 void MailController::loggedIn()
