@@ -1,14 +1,18 @@
 #include "widgets/PageBottom.h"
 
+#include <algorithm>
+
 #include "core/res/URLConst.h"
 #include "core/ui/controls/images.h"
 
 namespace {
 constexpr double DOT_SIZE = 24, DOT_GAP = 5;
-}
+constexpr int32_t MOST_DOTS = 100;  // far more than a screen is wide: the count is the server's word
+}  // namespace
 
 void PageBottom::totalPage(int32_t count)
 {
+    count = std::min(count, MOST_DOTS);
     for (auto index = int32_t(childCount()); index < count; ++index) {
         auto* dot = add(make<SkinImage>());
         dot->bg(URLConst::pager01_on);

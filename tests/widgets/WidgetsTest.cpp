@@ -269,7 +269,7 @@ TEST_F(Widgets, PageDotsAreHiddenShownAndTapped)
     auto* dots = ground->add(make<PageBottom>());
     std::vector<int32_t> tapped;
     dots->touchPoint = [&](int32_t index) { tapped.push_back(index); };
-    for (int32_t pages : {8, 5}) dots->totalPage(pages);
+    for (int32_t pages : {8, INT32_MAX, 5}) dots->totalPage(pages);
     dots->updateCurPage(2);
     for (double x : {dots->bottomWidth() - 1, dots->bottomWidth() + 15}) finger({{x, 12}});
     EXPECT_EQ(tapped, std::vector{4});
