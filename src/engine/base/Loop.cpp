@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <thread>
 
 #include "engine/base/Timer.h"
@@ -68,7 +69,9 @@ void Loop::activate(bool on)
 
 void Loop::fast(bool on)
 {
-    if (on != bool(fast_)) fast_ = on ? std::make_unique<Clock::Manual>(Clock::now(), Clock::date()) : nullptr;
+    // From a round time, the same in every run: its last digits decide whether 100 ms are over after three frames or four.
+    const double start = std::ceil(Clock::now() / 10000) * 10000;
+    if (on != bool(fast_)) fast_ = on ? std::make_unique<Clock::Manual>(start, Clock::date()) : nullptr;
 }
 
 }  // namespace engine
