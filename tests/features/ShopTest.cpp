@@ -1,4 +1,5 @@
 #include "FeatureTest.h"
+#include "features/shop/ShopBasePanel.h"
 #include "features/shop/ShopBaseView.h"
 #include "features/shop/ShopController.h"
 #include "features/town/FunctionList.h"
@@ -10,10 +11,10 @@ namespace {
 struct Shop : FeatureTest {
     const std::string window = "shop_base.shop_main.";
 
-    // Two goods, of which only the first has its parameters.
-    void goods(int32_t id, int32_t remainTime = 0)
+    // Only the first of the goods has its parameters.
+    void goods(int32_t id, int32_t remainTime = 0, size_t count = 2)
     {
-        const std::vector<ItemInfoData> items(2, {.name = "笔", .icon = "item_pen_1", .buypricetype = 6, .buybaseprice = 10});
+        const std::vector<ItemInfoData> items(count, {.name = "笔", .icon = "item_pen_1", .buypricetype = 6, .buybaseprice = 10});
         serverSays(GC_SHOP_DATA, id, 6, 100, "", "店", Long(), remainTime, with(items, itemLayout),
                    with(std::vector<ShopParamInfoData>{{.canBuyCnt = 3}}, shopParamLayout));
     }
@@ -55,6 +56,19 @@ TEST_F(Shop, NewGoodsCloseTheBuyDialog)
     settle();
     EXPECT_FALSE(shows("shop_buy"));
     EXPECT_TRUE(shows("shop_base"));
+}
+
+TEST_F(Shop, OnlyAnotherShopIsShownFromItsTop)
+{
+    enter(1);
+    List& list = *View::shopBaseView().panel().shopMain_goodsList;
+    goods(1, 0, 20);
+    list.updateListPositionByPosition(200);
+    for (auto [shop, position] : {std::pair{1, 200}, {2, 0}}) {
+        goods(shop, 0, 20);
+        settle();
+        EXPECT_EQ(list.scrollPosition(), position) << shop;
+    }
 }
 
 TEST_F(Shop, PagingGoesRound)

@@ -66,6 +66,7 @@ void ShopBasePanel::setData(int32_t moneyType, int32_t moneyCnt, const std::stri
     shopMain_shopStyle0->visible(!shopMain_shopStyle1->visible());
     showPrice(shopMain_mainTypeIcon, *shopMain_mainTypePrice, moneyType, moneyCnt);
     shopMain_goodsList->dataProvider(shopList);
+    shopMain_empty->visible(shopList.size() == 0);
 
     const bool hasOthers = Controller::shop().ids().size() >= 2;
     shopMain_btnPrevious->visible(hasOthers);

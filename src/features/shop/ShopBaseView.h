@@ -16,4 +16,6 @@ private:
 
     void showShop(const Notification& note);
     void markSold(const Notification& note);
+
+    int32_t shownId_ = 0;  // new goods of the same shop leave the list where the player has scrolled it
 };

@@ -3,6 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/ui/panels/stretch.h"
 #include "features/platform/Analytics.h"
 #include "features/player/currencies.h"
 #include "features/secr/SecrController.h"
@@ -31,23 +32,35 @@ void ShopBuyPanel::setData(const ShopData& goods)
 {
     goodsData_ = goods;
     make<ItemProxy>(selectItem_selectIcon)->setIcon(goods.icon, goods.quality);
-    selectItem_selectName->text(goods.name);
+    selectItem_selectName->text(nameInItsColour({.name = goods.name, .quality = goods.quality}));
     selectItem_selectNum->text(getLang("holdNum", {goods.ownCnt}));
-    selectItem_selectDetailedText->text(goods.desc);
     selectItem_buyNum->text(getLang("buyNum", {goods.canBuyCnt}));
     showPriceOf(goods, selectItem_moneyIcon, *selectItem_buyPrice);
+    showDescription();
     showNeeders();
+}
+
+void ShopBuyPanel::showDescription()
+{
+    constexpr double most = 160, air = 12;
+    Text& text = *selectItem_selectDetailedText;
+    text.text(goodsData_.desc);
+    stretchTo(*this, text, std::min(std::ceil(text.textBounds().height) + air, most));
 }
 
 void ShopBuyPanel::showNeeders()
 {
     std::vector<Value> needers;
     for (Long id : goodsData_.secrIds) needers.push_back(Controller::secr().getSecrInfoDataBySecrId(id));
-    selectItem_spiritNeedchar_needList->dataProvider(needers);
+    selectItem_spiritNeedchar_needList->showFromTop(needers);
     selectItem_spiritNeedchar->visible(!needers.empty());
 
-    // Their box hangs below the sheet; what shows stands in the middle.
-    selectItem->y(needers.empty() ? toInt((height() - selectItem->height()) / 2) : 0);
+    // Their box stands between the description and the price.
+    constexpr double gap = 8;
+    const double line = selectItem_selectDetailedM->y() + selectItem_selectDetailedM->height();
+    const double room = needers.empty() ? gap : selectItem_spiritNeedchar->height() + 2 * gap;
+    stretchAt(*this, line, line + room - selectItem_buyBg->y());
+    selectItem_spiritNeedchar->y(line + gap);
 }
 
 void ShopBuyPanel::buy()

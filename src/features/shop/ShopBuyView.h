@@ -10,6 +10,7 @@ public:
 
 private:
     void configUI() override;
+    void showDescription();
     void showNeeders();
     void buy();
 

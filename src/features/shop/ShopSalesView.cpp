@@ -1,6 +1,7 @@
 #include "features/shop/ShopSalesView.h"
 
 #include "core/mvc/registry.h"
+#include "core/ui/panels/stretch.h"
 #include "features/shop/ShopMessage.h"
 #include "model/CurrencyConst.h"
 #include "widgets/ItemProxy.h"
@@ -8,6 +9,8 @@
 DEFINE_SCREEN(shopSalesView, ShopSalesView)
 
 namespace {
+
+constexpr double JUNK_ROW_PITCH = 96, JUNK_ROWS_SEEN = 4.5;
 
 class BcSalesCell : public BcSalesBaseCell {
     void fill(const Value& row) override
@@ -45,5 +48,6 @@ void ShopSalesPanel::setData(const std::vector<Value>& salesList)
 {
     showProceeds(salesList, CurrencyConst::COIN, *salesItem_goldIcon, *salesItem_salesGold);
     showProceeds(salesList, CurrencyConst::PRIZE_YUANBAO, *salesItem_diamondIcon, *salesItem_salesDiamond);
-    salesItem_saleList->dataProvider(salesList);
+    salesItem_saleList->showFromTop(salesList);
+    stretchTo(*this, *salesItem_saleList, std::clamp(double(salesList.size()), 1.0, JUNK_ROWS_SEEN) * JUNK_ROW_PITCH);
 }
