@@ -15,7 +15,9 @@ namespace {
 
 bool isDueToday(const SignData& entry) { return entry.receivedFlag == SignData::NEXT && Controller::sign().todaySignFlag() != 1; }
 
-// Empty for an entry that names nothing.
+bool isMoney(const SignData& entry) { return entry.type != CurrencyConst::ITEM && entry.type != CurrencyConst::SECRETARY; }
+
+// Empty for money, and for an entry that names nothing.
 Look lookOfEntry(const SignData& entry)
 {
     if (entry.type == CurrencyConst::ITEM) {
@@ -25,7 +27,7 @@ Look lookOfEntry(const SignData& entry)
                 .portrait = item->icon,
                 .frame = URLConst::getItemQualityRes(item->quality)};
     }
-    if (entry.type != CurrencyConst::SECRETARY) return {.portrait = CurrencyConst::getCurrencyResByType(entry.type, false)};
+    if (isMoney(entry)) return {};
 
     const Value record = Controller::secr().getSecrInfoDataByTempId(entry.val);
     if (record.isNone()) return {};
@@ -62,6 +64,7 @@ void BcLoginCell::fill(const Value& row)
     const Look look = lookOfEntry(entry);
     showPicture(loginItem_itemBase, look.base);
     showPicture(loginItem_itemImage, look.portrait);
+    showPicture(loginItem_currency, isMoney(entry) ? CurrencyConst::getCurrencyResByType(entry.type, false) : "");
     showPicture(loginItem_itemQuality, look.frame);
     showPicture(loginItem_faceType, look.badge);
     loginItem_faceStars->bg(look.stars);
