@@ -15,7 +15,7 @@ namespace {
 
 // The share of the square that a picture takes which is not drawn for it.
 constexpr double CURRENCY_SHARE = 0.7, PORTRAIT_SHARE = 0.88;
-constexpr double DIGIT_WIDTH = 13;
+constexpr double CURRENCY_TOP = 4, DIGIT_WIDTH = 13;
 
 // What the stores know of the item or the secretary that a reward names.
 Value knownRecordOf(const RewardSimpleInfoData& reward)
@@ -81,6 +81,7 @@ void ItemProxy::showReward(const RewardSimpleInfoData& reward)
     if (isCurrency(reward)) {
         showPictures(URLConst::getItemBaseRes(0), CurrencyConst::getCurrencyResByType(reward.type, false),
                      URLConst::getItemQualityRes(0), CURRENCY_SHARE);
+        if (itemNum && reward.cnt > 1) itemImage->y(picturePlace_.y + CURRENCY_TOP);  // clear of its amount
     } else if (known.isNone()) {
         setIcon(reward.icon, std::clamp(reward.vipLevel, 0, 6));
     } else if (const auto* item = known.is<ItemInfoData>()) {
@@ -109,8 +110,8 @@ void ItemProxy::showCount(int32_t count)
     if (!itemNum) return;
     const std::string digits = count > 1 ? std::to_string(count) : "";
     itemNum->text(digits);
-    if (count > 1 && itemNum->width() > 0)
-        itemNum->scale(std::min(1.0, itemNum->width() / (DIGIT_WIDTH * double(digits.size()))));
+    const double room = itemNum->width(), needed = DIGIT_WIDTH * double(digits.size());
+    itemNum->scale(room > 0 && needed > room ? room / needed : 1);
 }
 
 void ItemProxy::itemSelected(bool selected)

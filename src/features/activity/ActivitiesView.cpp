@@ -24,7 +24,7 @@ void ActivitiesPanel::configUI()
     gActivities_rlist->setCellRender<BcActivitieCell>();
 }
 
-void ActivitiesPanel::setBList(const std::vector<ActivityInfoData>& activities) { gActivities_bList->dataProvider(activities); }
+void ActivitiesPanel::setBList(const std::vector<ActivityInfoData>& activities) { gActivities_bList->showFromTop(activities); }
 
 void ActivitiesPanel::setData(const ActivityDetails& activity)
 {
@@ -40,6 +40,6 @@ void ActivitiesPanel::setData(const ActivityDetails& activity)
 void ActivitiesPanel::updateData(const std::vector<ActivityInfoData>& activities,
                                  const std::vector<ActivityRewardInfoData>& tiers)
 {
-    setBList(activities);
+    gActivities_bList->dataProvider(activities);
     gActivities_rlist->dataProvider(tiers);
 }

@@ -19,12 +19,15 @@ struct TierReward {
     Value item;  // its record, where the tier has one
 };
 
-class BcItem80Cell : public ItemBaseCell {
+class BcItem80Cell : public ItemCellOf<BcItem80BaseCell> {
     void fill(const Value& row) override
     {
         const auto& [reward, item] = row.as<TierReward>();
         const bool isItem = reward.type == CurrencyConst::ITEM;
-        _itemProxy->setData(item.isNone() ? Value::of(reward) : item);
+        if (item.isNone())
+            _itemProxy->setData(reward);
+        else
+            _itemProxy->setData(item, false);
         _itemProxy->tip(isItem);
         itemBase->visible(isItem);
         itemQuality->visible(isItem);
@@ -64,6 +67,7 @@ void BcActivitieCell::fill(const Value& row)
     const auto& tier = row.as<ActivityRewardInfoData>();
     mailTitle->text(tier.itemsDescParams);
     labelGet->text(tierStatusText(tier.status));
+    claimedBed->visible(tier.status == ActivityConst::CLAIMED);
     btnGet->visible(tier.status == ActivityConst::CLAIMABLE);
     glow->visible(tier.status == ActivityConst::CLAIMABLE);
 
@@ -72,5 +76,5 @@ void BcActivitieCell::fill(const Value& row)
         const auto item = std::ranges::find(tier.items, reward.val, &ItemInfoData::id);
         rewards.push_back({reward, reward.type == CurrencyConst::ITEM && item != tier.items.end() ? Value::of(*item) : Value()});
     }
-    ABList->dataProvider(rewards);
+    ABList->showFromTop(rewards);
 }
