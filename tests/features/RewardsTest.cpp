@@ -39,7 +39,7 @@ TEST_F(Rewards, ASignInsVipLevelIsToldOnceAndNewRowsReplaceTheOld)
         std::optional<int32_t> claimed;
         int32_t flag;
         std::string line;
-    } rows[] = {{3, 1, "特权3级，奖励翻倍！"}, {{}, 0, ""}, {0, 1, "特权等级越高，奖励越丰厚"}, {0, 2, ""}};
+    } rows[] = {{3, 1, "VIP3及以上，这份奖励为双倍"}, {{}, 0, ""}, {0, 1, "VIP等级越高，奖励越丰厚"}, {0, 2, ""}};
     receive(1);
     const double height = panel().height();
     for (const auto& row : rows) {

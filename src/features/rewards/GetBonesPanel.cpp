@@ -4,6 +4,8 @@
 #include "core/ui/panels/stretch.h"
 #include "model/CurrencyConst.h"
 #include "widgets/cells.h"
+#include "widgets/parts.h"
+#include "widgets/pictures.h"
 
 namespace {
 
@@ -16,8 +18,8 @@ struct BcItemGetBonusCell : ItemCellOf<BcItemGetBonusBaseCell> {
         const bool isItem = reward.type == CurrencyConst::ITEM;
         _itemProxy->setData(row);
         _itemProxy->tip(isItem);
-        itemBase->visible(isItem);
-        itemQuality->visible(isItem);
+        setVisible(isItem, itemBase, itemImage, itemQuality);
+        showPicture(currency, isItem ? "" : CurrencyConst::getCurrencyResByType(reward.type, true));
         nametext->text(getLang("getbonesNum", {rewardName(reward), reward.cnt}));
     }
 };
