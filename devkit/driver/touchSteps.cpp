@@ -140,6 +140,23 @@ Action readStep(Run& run, Words&)
     return inOrder({step(run, "wait story"), tapOn});
 }
 
+// Only a tap that takes effect counts as progress, so a battle that hangs fails the script.
+Action fightStep(Run& run, Words&)
+{
+    const Action playOn = [&run] {
+        if (findOnScreen("stage_result") || findOnScreen("stage_lose")) return true;
+        for (const char* path : {"nextBattleBtn", "main_battle.MB_down.ready"}) {
+            const Ref<DisplayObject> lit(findOnScreen(path));
+            if (!lit || !getsTouch(*lit, middleOf(lit->boundsIn(nullptr)))) continue;
+            feel(run, TouchPhase::began, middleOf(lit->boundsIn(nullptr)));
+            feel(run, TouchPhase::ended, run.finger);
+            if (findOnScreen(path) != lit.get()) return false;
+        }
+        throw NotYet("The battle does not end, and nothing in it answers a tap.");
+    };
+    return inOrder({step(run, "wait main_battle"), playOn});
+}
+
 Action writeStep(Run&, Words& words)
 {
     return once([text = words.rest()] {
@@ -179,6 +196,7 @@ Steps touchSteps()
         {"release", [](Run& run, Words&) { return release(run); }},
         {"follow", followStep},
         {"read", readStep},
+        {"fight", fightStep},
         {"type", typeStep},
         {"write", writeStep},
         {"key", keyStep},

@@ -133,13 +133,13 @@ private:
         return card;
     }
 
-    // Three of the six above; near the top, those below fill up.
+    // Three of the six above, always with the nearest, whom a newcomer can beat; near the top, those below fill up.
     std::vector<CompanyInfoData> opponentsOf(Company& company)
     {
         std::vector<Company*> near;
         for (size_t i = size_t(std::max(rankOf(company) - 7, 0)); i < ladder_.size() && near.size() < 6; ++i)
             if (ladder_[i] != &company) near.push_back(ladder_[i]);
-        while (near.size() > 3) near.erase(near.begin() + server.chance(int32_t(near.size())));
+        while (near.size() > 3) near.erase(near.begin() + server.chance(int32_t(near.size()) - 1));
         std::vector<CompanyInfoData> cards;
         for (Company* one : near) cards.push_back(cardOf(*one));
         return cards;

@@ -52,6 +52,7 @@ void askForBattle(const GuideData& guide)
 {
     std::vector<int32_t> waves;
     for (const std::string& wave : StringUtils::split(guide.battleWave, ':')) waves.push_back(engine::textToInt(wave));
+    Alert::wait();  // a player who went elsewhere meanwhile would make another kind of battle of it
     Controller::battle().CG_GUIDE_WAVES(waves);
 }
 
@@ -101,7 +102,6 @@ bool GuideDirector::readyGuide(int32_t id, bool isCmd, Callback<void()> callback
             callback();
         };
     if (battleGuide()) {
-        view->showWait();
         askForBattle(guide->data);
     } else {
         View::Any::talkBox().close();
@@ -234,7 +234,7 @@ bool GuideManager::checkBattleGuide(std::string_view opp, Callback<void()> callb
 
 void GuideManager::guideBattleEnd()
 {
-    director().endGuide();
+    endGuide();
     View::Any::mainScene().show();
     director().initPlayerGuide();
 }
@@ -246,6 +246,8 @@ bool GuideManager::isExistGuide()
 }
 
 bool GuideManager::readyGuide(int32_t id, bool isCmd) { return director().readyGuide(id, isCmd); }
+
+void GuideManager::endGuide() { director().endGuide(); }
 
 void GuideManager::readyStory(const std::string& id, Callback<void()> callback)
 {

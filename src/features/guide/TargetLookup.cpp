@@ -103,7 +103,7 @@ TargetLookup::Sight TargetLookup::byPath()
         if (sight.object.isNone()) return {.wait = Wait::retry};
         sight = follow(sight.object, segment);
         if (sight.wait != Wait::none) break;
-        if (sight.object.is<Card>() && !hasCardArrived_) return {.wait = Wait::card};
+        if (sight.object.is<Card>() && !hasCardArrived_ && tries_ == 0) return {.wait = Wait::card};
         if (sight.object.is<Pager>() && !std::exchange(hasMetPager_, true)) return {.wait = Wait::retry};
     }
     return sight;
