@@ -22,7 +22,7 @@ void guideBattleEnd();  // that is over, or the player has left it: on to the to
 bool isExistGuide();  // a step waits for a tap on its target
 
 bool readyGuide(int32_t id, bool isCmd = false);                         // the console's starts a completed one too
-void endGuide();  // the current one, if any; who waits for it goes on
+void endGuide();                                                         // the current one, if any; who waits for it goes on
 void readyStory(const std::string& id, Callback<void()> callback = {});  // without a callback, as a story of the current guide
 
 }  // namespace GuideManager

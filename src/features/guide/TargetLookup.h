@@ -39,6 +39,6 @@ private:
     Wait waitingFor_ = Wait::none;
     bool isInPanel_ = false, isPanelComing_ = false, hasCardArrived_ = false;
     bool hasMetList_ = false, hasMetPager_ = false;  // each is given a moment to lay itself out
-    int tries_ = 0;  // a card that is met only in a later one has no entrance to wait for
+    int tries_ = 0;                                  // a card that is met only in a later one has no entrance to wait for
     engine::Timer nextLook_, waitTimeout_;
 };
