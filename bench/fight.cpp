@@ -26,6 +26,8 @@ namespace {
 
 using namespace engine;
 
+constexpr int FRAMES = 9000;  // what the client is timed over, and what the floor counts its bones and quads in
+
 // What a frame is made of.
 struct Tally : Painter {
     double posed = 0, plain = 0;  // quads
@@ -114,18 +116,17 @@ void fightClient(benchmark::State& state)
     }
     state.counters["drawCalls"] = {drawCalls, benchmark::Counter::kAvgIterations};
 }
-BENCHMARK(fightClient)->Name("fight/client")->Unit(benchmark::kMicrosecond);
+BENCHMARK(fightClient)->Name("fight/client")->Iterations(FRAMES)->Unit(benchmark::kMicrosecond);
 
 std::array<int, 3> partsOfAFrame()
 {
-    constexpr int frames = 900;
     EndlessFight fight;
     Tally tally;
-    for (int i = 0; i < frames; ++i) {
+    for (int i = 0; i < FRAMES; ++i) {
         fight.frame();
         tally.draw(*View::battle().content());
     }
-    return {int(tally.posed / frames), int(tally.plain / frames), int(tally.bones / frames)};
+    return {int(tally.posed / FRAMES), int(tally.plain / FRAMES), int(tally.bones / FRAMES)};
 }
 
 void fightFloor(benchmark::State& state, bool onlyShown)
