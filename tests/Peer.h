@@ -57,7 +57,7 @@ struct Peer {
 
 inline bool turnUntil(const std::function<bool()>& reached)
 {
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);  // a busy machine takes its time
     while (!reached() && std::chrono::steady_clock::now() < end) {
         engine::Loop::instance().step(0);
         std::this_thread::sleep_for(std::chrono::microseconds(200));

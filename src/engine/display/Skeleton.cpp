@@ -50,11 +50,17 @@ struct SlotLines {
     Steps<Colour> colours;  // go over into each other
 };
 
+// A slot that can show in an animation, and the times before and after which it does not.
+struct Role {
+    int slot;
+    float enters, leaves;
+};
+
 struct Animation {
     float length = 0;
     std::vector<BoneLines> bones;  // for each of the skeleton's
     std::vector<SlotLines> slots;
-    std::vector<int> cast;  // the slots that can show in it, back to front
+    std::vector<Role> cast;  // back to front
     Steps<std::vector<int>> orders;
     Steps<std::string> events;
 };
@@ -127,6 +133,22 @@ template <class Value> const std::pair<float, Value>* stepAt(const Steps<Value>&
         last = &step;
     }
     return last;
+}
+
+Role roleOf(int index, const Slot& slot, const SlotLines& lines)
+{
+    Role role{index, slot.shows >= 0 ? -INFINITY : INFINITY, slot.shows >= 0 ? INFINITY : -INFINITY};
+    for (const auto& [time, shown] : lines.shows) {
+        if (shown >= 0) role.enters = std::min(role.enters, time);
+        role.leaves = shown >= 0 ? INFINITY : std::min(role.leaves, time);
+    }
+    // It may begin clear, and end so.
+    const Steps<Colour>& colours = lines.colours;
+    const auto isSeen = [](const auto& step) { return step.second[3] > 0; };
+    const auto first = std::ranges::find_if(colours, isSeen), afterLast = std::find_if(colours.rbegin(), colours.rend(), isSeen).base();
+    if (first != colours.begin() && (slot.colour[3] <= 0 || colours[0].first <= 0)) role.enters = std::max(role.enters, first[-1].first);
+    if (afterLast != colours.end()) role.leaves = std::min(role.leaves, afterLast->first);
+    return role;
 }
 
 }  // namespace
@@ -267,7 +289,7 @@ Animation SkeletonData::Parts::readAnimation(const Json& from)
         if (!colours.empty()) last(colours.back().first);
     }
     for (size_t i = 0; i < slots.size(); ++i)
-        if (slots[i].shows >= 0 || !animation.slots[i].shows.empty()) animation.cast.push_back(int(i));
+        if (const Role role = roleOf(int(i), slots[i], animation.slots[i]); role.enters <= role.leaves) animation.cast.push_back(role);
     for (const Json& key : keysOf(from, "order")) {
         std::vector<int> named;
         for (const Json& name : key.at(1)) named.push_back(slot(name));
@@ -496,6 +518,7 @@ Colour mix(const std::pair<float, Colour>& from, const std::pair<float, Colour>&
 
 Affine affineOf(const Place& place)
 {
+    if (place.rotation == 0) return {place.scaleX, 0, 0, place.scaleY, place.x, place.y};
     const float angle = place.rotation * float(M_PI / 180), cosine = std::cos(angle), sine = std::sin(angle);
     return {cosine * place.scaleX, sine * place.scaleX, -sine * place.scaleY, cosine * place.scaleY, place.x, place.y};
 }
@@ -530,7 +553,7 @@ private:
         const Track* track;
         float time;  // in its animation
     };
-    const std::vector<int>& order() const;
+    void showAll();
     void show(size_t slot);
     int jointOf(int bone);
     void move(const Track& track, float time);
@@ -555,26 +578,34 @@ std::span<const Mesh> Skeleton::Pose::of(const Skeleton& figure)
     for (const Track& track : figure.tracks_)
         if (track.animation) pose.playing_.push_back({&track, timeOf(*track.animation, track.time, track.loop)});
 
-    for (int slot : pose.order()) pose.show(size_t(slot));
+    pose.showAll();
     for (const auto& [track, time] : pose.playing_) pose.move(*track, time);
     pose.place();
     return pose.meshes_;
 }
 
-const std::vector<int>& Skeleton::Pose::order() const
+void Skeleton::Pose::showAll()
 {
-    const std::vector<int>* order = playing_.size() == 1 ? &playing_[0].track->animation->cast : &parts_->order;
+    const std::vector<int>* order = playing_.size() == 1 ? nullptr : &parts_->order;
     for (const auto& [track, time] : playing_)
         if (const auto* step = stepAt(track->animation->orders, time)) order = &step->second;
-    return *order;
+    if (order) {
+        for (int slot : *order) show(size_t(slot));
+        return;
+    }
+    const auto [track, time] = playing_[0];
+    for (const Role& role : track->animation->cast)
+        if (role.enters <= time && time <= role.leaves) show(size_t(role.slot));
 }
 
 inline void Skeleton::Pose::show(size_t slot)
 {
-    auto [bone, shown, colour] = parts_->slots[slot];
+    const Slot& own = parts_->slots[slot];
+    int shown = own.shows;
     for (const auto& [track, time] : playing_)
         if (const auto* step = stepAt(track->animation->slots[slot].shows, time)) shown = step->second;
     if (shown < 0) return;
+    Colour colour = own.colour;
     for (const auto& [track, time] : playing_) {
         const Steps<Colour>& colours = track->animation->slots[slot].colours;
         if (const auto* step = stepAt(colours, time))
@@ -585,7 +616,7 @@ inline void Skeleton::Pose::show(size_t slot)
     mesh.facets = parts_->attachments[size_t(shown)];
     mesh.rgb = rgbOf(colour);
     mesh.alpha = colour[3];
-    jointOfMesh_.push_back(jointOf(bone));
+    jointOfMesh_.push_back(jointOf(own.bone));
 }
 
 inline int Skeleton::Pose::jointOf(int bone)
@@ -593,8 +624,12 @@ inline int Skeleton::Pose::jointOf(int bone)
     if (bone < 0) return -1;
     int& joint = jointOfBone_[size_t(bone)];
     if (joint >= 0) return joint;
-    const auto& [parent, place] = parts_->bones[size_t(bone)];
-    joints_.push_back({size_t(bone), jointOf(parent), place});
+    const Bone& own = parts_->bones[size_t(bone)];
+    const int parent = jointOf(own.parent);
+    Joint& added = joints_.emplace_back();  // filled in place: a copy of what was just written stalls the processor
+    added.bone = size_t(bone);
+    added.parent = parent;
+    added.place = own.place;
     return joint = int(joints_.size()) - 1;
 }
 

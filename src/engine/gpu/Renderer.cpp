@@ -219,7 +219,8 @@ void Renderer::clear(uint32_t rgb, float alpha)
 
 // The tree
 
-void Renderer::draw(DisplayObject& child)
+// In one piece, so that the matrix stays in registers.
+[[gnu::flatten]] void Renderer::draw(DisplayObject& child)
 {
     if (child.visible()) paint(child, child.matrix());
 }
@@ -235,7 +236,7 @@ void Renderer::paint(DisplayObject& object, const Matrix& matrix)
     state_ = before;
 }
 
-void Renderer::addFilter(const ColorMatrix& filter)
+[[gnu::noinline]] void Renderer::addFilter(const ColorMatrix& filter)
 {
     bool nested = state_.filter >= 0;
     Filter both{nested ? filters_[size_t(state_.filter)].matrix.after(filter) : filter};

@@ -103,6 +103,7 @@ struct Transfer::State : std::enable_shared_from_this<State> {
 
     static void poll()
     {
+        if (running().empty()) return;
         int count = 0;
         curl_multi_perform(multi(), &count);
         while (CURLMsg* news = curl_multi_info_read(multi(), &count)) {
