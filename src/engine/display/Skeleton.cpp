@@ -145,8 +145,10 @@ Role roleOf(int index, const Slot& slot, const SlotLines& lines)
     // It may begin clear, and end so.
     const Steps<Colour>& colours = lines.colours;
     const auto isSeen = [](const auto& step) { return step.second[3] > 0; };
-    const auto first = std::ranges::find_if(colours, isSeen), afterLast = std::find_if(colours.rbegin(), colours.rend(), isSeen).base();
-    if (first != colours.begin() && (slot.colour[3] <= 0 || colours[0].first <= 0)) role.enters = std::max(role.enters, first[-1].first);
+    const auto first = std::ranges::find_if(colours, isSeen),
+               afterLast = std::find_if(colours.rbegin(), colours.rend(), isSeen).base();
+    if (first != colours.begin() && (slot.colour[3] <= 0 || colours[0].first <= 0))
+        role.enters = std::max(role.enters, first[-1].first);
     if (afterLast != colours.end()) role.leaves = std::min(role.leaves, afterLast->first);
     return role;
 }
@@ -289,7 +291,8 @@ Animation SkeletonData::Parts::readAnimation(const Json& from)
         if (!colours.empty()) last(colours.back().first);
     }
     for (size_t i = 0; i < slots.size(); ++i)
-        if (const Role role = roleOf(int(i), slots[i], animation.slots[i]); role.enters <= role.leaves) animation.cast.push_back(role);
+        if (const Role role = roleOf(int(i), slots[i], animation.slots[i]); role.enters <= role.leaves)
+            animation.cast.push_back(role);
     for (const Json& key : keysOf(from, "order")) {
         std::vector<int> named;
         for (const Json& name : key.at(1)) named.push_back(slot(name));
