@@ -73,7 +73,7 @@ const std::vector<Section> table = {
         {"text", text},
         {"size maxChars", count},
         {"color", colour},
-        {"displayAsPassword", truth}}},
+        {"displayAsPassword wordWrap", truth}}},
     {"SkinImage", {
         {"bg", texture},
         {"rotation", radians}}},

@@ -257,6 +257,32 @@ TEST_F(TextInputTest, TabGoesRoundThoseThatCanBeReached)
     for (auto& other : others) other->destroy();
 }
 
+TEST_F(TextInputTest, AFoldedLineIsEditedRowByRow)
+{
+    constexpr int home = 36, up = 38, down = 40;
+    input->destroy();
+    Stage::instance().add(input = make<TextInput>(110, 60, TextStyle{.size = 25, .wordWrap = true}));  // two rows of four
+    input->focus();
+    const struct {
+        std::initializer_list<int> keys;
+        std::optional<Point> touch;
+        const char *expected, *why;
+    } rows[] = {
+        {{up}, {}, "一二三四五六|七八九十", "a row up"},
+        {{home, down, down, down}, {}, "一二三四五六七八九十|", "no further than the end"},
+        {{}, Point{30, 15}, "一二三四五|六七八九十", "the first row has scrolled away"},
+        {{home}, Point{55, 45}, "一二三四五六|七八九十", "and has come back"},
+    };
+    for (const auto& row : rows) {
+        input->text("一二三四五六七八九十");
+        press(row.keys);
+        if (row.touch)
+            for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) Stage::instance().touch(phase, *row.touch);
+        type("|");
+        EXPECT_EQ(input->text(), row.expected) << row.why;
+    }
+}
+
 TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
 {
     Stage& stage = Stage::instance();

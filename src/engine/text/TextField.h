@@ -49,7 +49,7 @@ public:
     Rect textBounds() const;  // of the whole text, in the field's points; lines without room in the box are not shown
     int lineCount() const;
     const std::vector<Link>& links() const;
-    double placeOf(size_t letter) const;  // x where the letter with this number begins, for editors
+    double placeOf(size_t letter) const;  // for editors: the x where it begins, plus the box's width for each line above
 
     Rect localBounds() const override;
     void paint(Painter& painter) override;

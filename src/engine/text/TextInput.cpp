@@ -63,7 +63,7 @@ void collectReachable(Container& in, std::vector<TextInput*>& inputs)
     for (size_t i = 0; i < in.childCount(); ++i) {
         if (auto* input = dynamic_cast<TextInput*>(in.child(i))) {
             DisplayObject* hit = Stage::instance().hitTest(input->toStage({input->width() / 2, input->height() / 2}));
-            if (hit && hit->parent() == input) inputs.push_back(input);
+            if (hit && input->contains(hit)) inputs.push_back(input);
         } else if (auto* container = dynamic_cast<Container*>(in.child(i))) {
             collectReachable(*container, inputs);
         }
@@ -73,8 +73,8 @@ void collectReachable(Container& in, std::vector<TextInput*>& inputs)
 }  // namespace
 
 TextInput::TextInput(double width, double height, TextStyle style)
-    : width_(width), height_(height), field_(make<TextField>(width, height)), selection_(make<Quad>(1, 1, 0x5AB4E8)),
-      line_(make<Quad>(1, 1, 0)), cursor_(make<Quad>(2, 1, 0))
+    : width_(width), height_(height), field_(make<TextField>(width, height)), marks_(make<Container>()),
+      cursor_(make<Quad>(2, 1, 0))
 {
     this->style(std::move(style));
 }
@@ -84,10 +84,8 @@ void TextInput::init()
     Ref<Quad> ground = make<Quad>(width_, height_, 0);  // takes touches beside the letters
     ground->alpha(0);
     add(ground);
-    selection_->alpha(0.5);
-    add(selection_);
+    add(marks_);
     add(field_);
-    add(line_);
     add(cursor_);
     Rect box = localBounds();
     clip(&box);
@@ -115,11 +113,9 @@ void TextInput::text(std::string_view value)
 void TextInput::style(TextStyle value)
 {
     value.align = "left";
-    value.valign = "center";
-    value.wordWrap = false;
+    value.valign = value.wordWrap ? "top" : "center";
     size_ = value.size;
     cursor_->colour(value.color);
-    line_->colour(value.color);
     field_->style(std::move(value));
     refresh();
 }
@@ -276,6 +272,10 @@ void TextInput::key(const KeyEvent& key)
         return replace({});
     case 37: return moveTo(any && !key.shift ? from : caret_ - (caret_ > 0), key.shift);
     case 39: return moveTo(any && !key.shift ? to : caret_ + 1, key.shift);
+    case 38:
+    case 40:
+        if (wraps()) moveTo(letterNear(field_->placeOf(caret_) + (key.code == 38 ? -width_ : width_)), key.shift);
+        return;
     case 36: return moveTo(0, key.shift);
     case 35: return moveTo(letters_.size(), key.shift);
     case 13: return onEnter();
@@ -301,19 +301,25 @@ void TextInput::touched(TouchEvent& touch)
     if (began) selecting_ = focused();
     if (began && !selecting_) return focus();
     if (!selecting_ || !(began || touch.phase == TouchPhase::moved)) return;
-    double x = touch.in(field_.get()).x;
+    const Point at = touch.in(field_.get());
+    const double place = wraps() ? std::floor(at.y / rowHeight()) * width_ + std::clamp(at.x, 0.0, width_) : at.x;
+    moveTo(letterNear(place), !began);
+}
+
+size_t TextInput::letterNear(double place) const
+{
     size_t letter = 0, count = letters_.size();
     while (count > 0) {  // the places ascend
         size_t half = count / 2;
         double middle = (field_->placeOf(letter + half) + field_->placeOf(letter + half + 1)) / 2;
-        if (middle < x) {
+        if (middle < place) {
             letter += half + 1;
             count -= half + 1;
         } else {
             count = half;
         }
     }
-    moveTo(letter, !began);
+    return letter;
 }
 
 void TextInput::touchedAnywhere(TouchEvent& touch)
@@ -338,23 +344,48 @@ void TextInput::refresh()
     style.size = password_ ? 0.6 * size_ : size_;
     field_->style(style);
     field_->text(toUtf8(shown));
+    field_->height(wraps() ? field_->textBounds().height : rowHeight());
 
-    double x = field_->placeOf(caret), high = size_ * 1.2, top = (height_ - high) / 2;
-    double end = field_->placeOf(shown.size());
-    scroll_ = std::min(std::max(scroll_, x + 2 - width_), x);      // the caret shows,
-    scroll_ = std::min(scroll_, std::max(0.0, end + 2 - width_));  // and no room is wasted
-    field_->x(-scroll_);
-
-    double left = field_->placeOf(from) - scroll_, right = field_->placeOf(to) - scroll_;
-    cursor_->size(2, high);
-    cursor_->place(x - scroll_, top);
+    const Point spot = spotOf(field_->placeOf(caret));
+    scrollTo(spot, spotOf(field_->placeOf(shown.size())));
+    cursor_->size(2, rowHeight());
+    cursor_->place(field_->x() + spot.x, field_->y() + spot.y);
     cursor_->visible(focused());
-    selection_->size(right - left, high);
-    selection_->place(left, top);
-    selection_->visible(focused() && composing_.empty() && from < to);
-    line_->size(right - left, 1);
-    line_->place(left, top + high);
-    line_->visible(focused() && !composing_.empty());
+    marks_->removeAll(true);
+    if (focused() && from < to) mark(field_->placeOf(from), field_->placeOf(to));
+}
+
+// Where in the field a place of the line lies.
+Point TextInput::spotOf(double place) const
+{
+    const double row = wraps() ? std::floor(place / width_) : 0;
+    return {place - row * width_, row * rowHeight()};
+}
+
+// So that the caret shows, and no room is wasted.
+void TextInput::scrollTo(Point caret, Point end)
+{
+    const auto shift = [](double before, double caret, double end, double room) {
+        return std::max(std::max(std::min(before, room - caret), -caret), std::min(0.0, room - end));
+    };
+    if (wraps())
+        field_->place(0, shift(field_->y(), caret.y, end.y, height_ - rowHeight()));
+    else
+        field_->place(shift(field_->x(), caret.x, end.x, width_ - 2), (height_ - rowHeight()) / 2);
+}
+
+void TextInput::mark(double from, double to)
+{
+    const Point first = spotOf(from), last = spotOf(to);
+    const bool underlines = !composing_.empty();
+    const long below = std::lround((last.y - first.y) / rowHeight());
+    for (long row = 0; row <= below; ++row) {
+        const double left = row == 0 ? first.x : 0, right = row == below ? last.x : width_;
+        auto quad = make<Quad>(right - left, underlines ? 1 : rowHeight(), underlines ? field_->style().color : 0x5AB4E8);
+        quad->alpha(underlines ? 1 : 0.5);
+        quad->place(field_->x() + left, field_->y() + first.y + double(row + underlines) * rowHeight());
+        marks_->add(quad);
+    }
 }
 
 }  // namespace engine

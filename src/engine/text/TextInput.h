@@ -7,15 +7,15 @@ namespace engine {
 
 struct KeyEvent;
 
-// One line that the player edits, with an input-method editor for Chinese. A touch gives it the focus;
-// a touch elsewhere takes it, and so does leaving the screen or being hidden. Tab passes it on.
+// One line that the player edits, with an input-method editor for Chinese. It scrolls sideways, or is folded into rows.
+// A touch gives it the focus; a touch elsewhere takes it, and so does leaving the screen or being hidden. Tab passes it on.
 class TextInput : public Container {
 public:
-    TextInput(double width, double height, TextStyle style = {});
+    TextInput(double width, double height, TextStyle style = {.wordWrap = false});
 
     std::string text() const;
     void text(std::string_view value);        // the caret goes behind it
-    void style(TextStyle value);              // of it the font, size, colour and boldness
+    void style(TextStyle value);              // of it the font, size, colour, boldness and wrapping
     void password(bool on);                   // shows a mark for each character
     void maxChars(int count);                 // that can be typed; 0: no limit; in 16-bit units
     void restrict(std::string_view allowed);  // "0-9a-z", "^<>" for all but these; empty: everything
@@ -48,15 +48,23 @@ private:
     std::pair<size_t, size_t> selected() const;
     void replace(std::u32string_view letters);  // what is selected
     void moveTo(size_t letter, bool extend);
+    size_t letterNear(double place) const;
     void refresh();
+    Point spotOf(double place) const;
+    void scrollTo(Point caret, Point end);
+    void mark(double from, double to);
 
-    double width_, height_, size_ = 0, scroll_ = 0, sinceMove_ = 0;
+    bool wraps() const { return field_->style().wordWrap; }
+    double rowHeight() const { return size_ * 1.2; }
+
+    double width_, height_, size_ = 0, sinceMove_ = 0;
     std::u32string letters_, composing_, allowed_;
     size_t anchor_ = 0, caret_ = 0;  // what lies between is selected
     bool password_ = false, selecting_ = false;
     int maxChars_ = 0;
     Ref<TextField> field_;
-    Ref<Quad> selection_, line_, cursor_;
+    Ref<Container> marks_;  // behind what is selected, or below what is being composed
+    Ref<Quad> cursor_;
 };
 
 }  // namespace engine

@@ -176,9 +176,12 @@ void TextLayout::findLinks()
 
 double TextLayout::placeOf(size_t letter) const
 {
-    for (const Glyph& glyph : glyphs_)
-        if (glyph.from >= letter) return glyph.x;
-    return glyphs_.empty() ? 0 : glyphs_.back().x + glyphs_.back().advance;
+    if (lines_.empty()) return 0;
+    const auto glyph = std::ranges::find_if(glyphs_, [&](const Glyph& one) { return one.from >= letter; });
+    const double x = glyph != glyphs_.end() ? glyph->x : glyphs_.back().x + glyphs_.back().advance;
+    size_t line = 0;
+    while (line + 1 < lines_.size() && lines_[line].end <= size_t(glyph - glyphs_.begin())) ++line;
+    return double(line) * width_ + (line + 1 < lines_.size() ? std::min(x, width_) : x);  // blanks may hang over the edge
 }
 
 void TextLayout::draw(double pixelScale, TextPicture& picture) const

@@ -33,7 +33,7 @@ public:
     const Rect& bounds() const { return bounds_; }
     const std::vector<Line>& lines() const { return lines_; }
     const std::vector<Link>& links() const { return links_; }
-    double placeOf(size_t letter) const;  // x where it begins
+    double placeOf(size_t letter) const;  // as in TextField
 
     void draw(double pixelScale, TextPicture& picture) const;  // the lines that fit into the box
 

@@ -9,7 +9,7 @@ Input::Input()
 {
     style_.font = UIConst::FONT_NAME;
     style_.color = 0xFFFFFF;
-    style_.valign = "center";
+    style_.wordWrap = false;
 }
 
 void Input::styleName(const std::string& path)
@@ -23,6 +23,7 @@ void Input::styleName(const std::string& path)
     size(toInt(attributes::number(style, "size", 25)));
     std::string password = attributes::text(style, "displayAsPassword");
     displayAsPassword(!password.empty() && password != "false");
+    style_.wordWrap = attributes::flag(style, "wordWrap");
     maxChars(toInt(attributes::number(style, "maxChars")));
     std::string key = attributes::text(style, "text");
     text(key.empty() ? " " : Resource::getLang(key));
