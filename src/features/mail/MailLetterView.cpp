@@ -4,6 +4,7 @@
 #include "core/res/lang.h"
 #include "core/res/textures.h"
 #include "core/ui/UIConst.h"
+#include "core/ui/panels/stretch.h"
 #include "features/mail/MailMessage.h"
 #include "model/CurrencyConst.h"
 #include "widgets/parts.h"
@@ -52,23 +53,32 @@ void MailLetterPanel::showMoneys()
         row.add(amount);
         x = amount->x() + amount->textBounds().width + gap;
     }
-    row.scale(std::min(1.0, row.width() / std::max(x - gap, 1.0)));
+    const double length = std::max(x - gap, 1.0), scale = std::min(1.0, letterMain_letterText->width() / length);
+    row.scale(scale);
+    row.x(std::round((width() - length * scale) / 2));
 }
 
-// The attachments stand on a tray as high as they need, and the text has the room that they leave.
+// The letter is as high as its words and attachments need. A long text has the room that these leave, and scrolls.
 void MailLetterPanel::arrange()
 {
-    constexpr double margin = 16;
-    const double bottom = letterMain_tray->y() + letterMain_tray->height();
-    double top = mailInfo_.moneys.empty() ? bottom - margin : letterMain_letterMoney->y();
-    if (!mailInfo_.items.empty()) top -= letterMain_letterItem1->height() + margin;
-    for (const auto& item : items_) item->targetGroup->y(top + margin);
-    letterMain_tray->y(top);
-    letterMain_tray->height(bottom - top);
-    letterMain_tray->visible(mailInfo_.hasAttachments());
+    constexpr double gap = 16, moneyHeight = 60, leastText = 130, mostInAll = 520;
+    Text& words = *letterMain_letterText;
+    const double slot = letterMain_letterItem1->height(), padding = words.y() - letterMain_bgText->y();
+    const double itemsHeight = mailInfo_.items.empty() ? 0 : gap + slot;
+    const double trayHeight = itemsHeight + (mailInfo_.moneys.empty() ? 0 : moneyHeight) + gap;
+    const double belowText = mailInfo_.hasAttachments() ? gap + trayHeight : 0;
+    const double textHeight = std::clamp(std::ceil(words.textBounds().height) + 8, leastText, mostInAll - belowText);
+    const double textEnd = words.y() + textHeight + padding;
+    stretchAt(*this, words.y() + 1, textEnd + belowText + gap - letterMain_btnGet->y());
 
-    letterMain_bgText->height((mailInfo_.hasAttachments() ? top - margin : bottom) - letterMain_bgText->y());
-    letterMain_letterText->height(letterMain_bgText->height() - 2 * (letterMain_letterText->y() - letterMain_bgText->y()));
+    words.height(textHeight);
+    letterMain_bgText->height(textEnd - letterMain_bgText->y());
+    letterMain_tray->visible(mailInfo_.hasAttachments());
+    letterMain_tray->y(textEnd + gap);
+    letterMain_tray->height(trayHeight);
+    letterMain_letterMoney->y(letterMain_tray->y() + itemsHeight);
+    double x = (width() - double(std::min(mailInfo_.items.size(), items_.size())) * (slot + gap) + gap) / 2;
+    for (const auto& item : items_) item->targetGroup->move(std::exchange(x, x + slot + gap), letterMain_tray->y() + gap);
 }
 
 void MailLetterPanel::btnClick()
