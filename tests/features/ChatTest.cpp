@@ -157,9 +157,9 @@ TEST_F(Broadcast, NoticesWaitForTheTownAndRunOneAfterTheOther)
     }
     EXPECT_EQ(seen, "一二");
     EXPECT_FALSE(shows("broad_cast"));
-    bar->showBoard("三");
+    bar->showBoard("三<br>四\n五");
     settle();
-    EXPECT_EQ(reads(notice), "三");
+    EXPECT_EQ(reads(notice), "三 四 五");
 }
 
 TEST_F(Broadcast, AFingerOrABattleHoldsANotice)

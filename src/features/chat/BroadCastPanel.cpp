@@ -1,6 +1,7 @@
 #include "features/chat/BroadCastPanel.h"
 
 #include "core/sys/Global.h"
+#include "core/utils/StringUtils.h"
 #include "engine/system/device.h"
 
 void BroadCastPanel::init()
@@ -22,7 +23,10 @@ void BroadCastPanel::init()
 
 void BroadCastPanel::addText(const std::string& html)
 {
-    text_->text(html);
+    std::string line = html;  // the bar has room for one, and a second would never be seen
+    for (const char* lineBreak : {"<br>", "<BR>", "<br/>", "<BR/>", "<br />", "\r", "\n"})
+        line = StringUtils::repace(std::move(line), lineBreak, " ");
+    text_->text(line);
     text_->move(width() + 5, (height() - text_->textBounds().height) / 2);
     links_->removeAll(true);
     const engine::TextField& field = *text_->textField();

@@ -11,7 +11,7 @@ void TalkBoxPanel::configUI()
     // The hint goes with the first touch: letters that are still being composed change no text.
     baseMain_inputText->onTouch().add([this] { baseMain_inputHint->visible(false); });
     baseMain_inputText->onChange = [this] { baseMain_inputHint->visible(false); };
-    emptyInput();
+    baseMain_inputText->text("");
 }
 
 void TalkBoxPanel::updateContent(const Value& lines)
@@ -43,15 +43,12 @@ void TalkBoxPanel::updateDots(const std::vector<bool>& unread)
 void TalkBoxPanel::btnSendClick()
 {
     const std::string line = StringUtils::trim(baseMain_inputText->text());
-    emptyInput();
+    baseMain_inputText->text("");
+    updateHint();
     onSend(line);
 }
 
-void TalkBoxPanel::emptyInput()
-{
-    baseMain_inputText->text("");
-    baseMain_inputHint->visible(true);
-}
+void TalkBoxPanel::updateHint() { baseMain_inputHint->visible(baseMain_inputText->text().empty()); }
 
 void TalkMsgRender::configUI()
 {

@@ -13,11 +13,11 @@ public:
     void updateRemainCnt(std::optional<int32_t> count);
     void updatePrivateView(int32_t channel, const std::optional<ChatMsgData>& toTarget);
     void updateDots(const std::vector<bool>& unread);  // by tab
+    void updateHint();                                 // it shows while the input is empty
 
 private:
     void configUI() override;
     void btnSendClick();
-    void emptyInput();
 };
 
 // One line, as high as its words need. Its head opens the player's card; its name chooses the private partner.

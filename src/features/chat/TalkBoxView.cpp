@@ -37,6 +37,7 @@ void TalkBoxView::request()
     Controller::chat().firstFreshCnt();
     updateChannel();
     panel().updateRemainCnt(freeSends_);
+    panel().updateHint();
     open();
     hear(NotificationConst::CHAT_LOOK_PLAYERINFO, {this, &TalkBoxView::showCard});
     hear(NotificationConst::CHAT_PRIVATE_CLICKCOMPANY, {this, &TalkBoxView::choosePartner});
