@@ -95,9 +95,10 @@ TEST_F(Guild, TheLogHasAHeaderWhereverTheDateChanges)
     std::string shown;
     for (int row = 0; row < 7; ++row) {
         const std::string cell = "guild_log.base_main.log_list[" + std::to_string(row) + "].";
-        shown += reads(cell + (shows(cell + "log_text") ? "log_text" : "guild_log_date.log_date")) + " ";
+        for (const char* part : {"guild_log_date.log_date", "log_time", "log_text"})
+            if (shows(cell + part)) shown += reads(cell + part) + " ";
     }
-    EXPECT_EQ(shown, "3月5日 12:00:00\t事 12:00:00\t事 4月5日 12:00:00\t事 4月5日 12:00:00\t事 ");
+    EXPECT_EQ(shown, "3月5日 12:00:00 事 12:00:00 事 4月5日 12:00:00 事 4月5日 12:00:00 事 ");
 
     tap("guild_log.btn_close");
     serverSays(GC_GUILD_LOG, with(log, guildLogLayout));

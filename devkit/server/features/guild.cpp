@@ -259,7 +259,7 @@ private:
 
     void create(Company& founder, const std::string& name, const std::string& icon)
     {
-        require(founder.fgid == 0, "你已经加入了一个公会");
+        require(founder.fgid == 0, "您已经加入了一个公会");
         requireName(name, rules_.letters, "公会总得有个名字");
         require(std::ranges::none_of(guilds_, [&](const auto& one) { return one.second.name == name; }),
                 "这个名字已经有公会在用了");
@@ -276,7 +276,7 @@ private:
     void join(Company& company, int32_t fgid)
     {
         Guild& guild = known(guilds_, fgid, "这个公会已经解散了");
-        require(company.fgid == 0, "你已经加入了一个公会");
+        require(company.fgid == 0, "您已经加入了一个公会");
         require(guild.rule != GuildConst::CLOSED, "这个公会暂时不接受新成员");
         require(company.level >= guild.reqCompanyLvl, fmt::format("公司达到{}级才能加入这个公会", guild.reqCompanyLvl));
         require(hasRoom(guild), "公会已经满员了");
@@ -290,8 +290,8 @@ private:
 
     void apply(Company& applicant, Guild& guild)
     {
-        require(applicant.fgid == 0, "你已经加入了一个公会");
-        require(std::ranges::count(guild.applications, &applicant, &Application::applicant) == 0, "你已经申请过了，请等待审批");
+        require(applicant.fgid == 0, "您已经加入了一个公会");
+        require(std::ranges::count(guild.applications, &applicant, &Application::applicant) == 0, "您已经申请过了，请等待审批");
         guild.applications.push_back({&applicant, server.now()});
         for (Company* member : membersOf(guild))
             if (standing(*member).role != GuildConst::MEMBER) member->dots[NewEventConst::GUILD_APPLY] = true;
@@ -317,7 +317,7 @@ private:
     {
         admit(applicant, guild);
         applicant.dots[NewEventConst::GUILD_JOIN] = true;
-        applicant.toast("你已加入" + guild.name);
+        applicant.toast("您已加入" + guild.name);
     }
 
     void admit(Company& company, Guild& guild, const std::string& how = "加入了公会")
@@ -375,7 +375,7 @@ private:
         Guild& guild = operation == GuildConst::EXPEL ? runBy(officer) : ledBy(officer);
         int32_t& role = standing(member).role;
         require(&member != &officer, "不能对自己这样做");
-        require(role < standing(officer).role, "只能管理职位比你低的成员");
+        require(role < standing(officer).role, "只能管理职位比您低的成员");
         if (operation == GuildConst::EXPEL) {
             expel(member);
         } else if (operation == GuildConst::MAKE_LEADER) {
@@ -418,7 +418,7 @@ private:
     {
         std::vector<Long>& visited = standing(guest).visited;
         require(size_t(index) < options_.size(), "没有这种拜访方式");
-        require(host.level > guest.level, "只能拜访等级比你高的成员");
+        require(host.level > guest.level, "只能拜访等级比您高的成员");
         require(std::ranges::count(visited, host.id) == 0, "今天已经拜访过" + host.name + "了");
         require(std::ssize(visited) < visits_.made, fmt::format("每天最多拜访{}位成员", visits_.made));
         const Option& option = options_[size_t(index)];
@@ -444,7 +444,7 @@ private:
 
     Guild& guildOf(const Company& company)
     {
-        require(company.fgid != 0, "你还没有加入公会");
+        require(company.fgid != 0, "您还没有加入公会");
         return guilds_.at(company.fgid);
     }
 

@@ -4,6 +4,7 @@
 #include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
 #include "features/guild/GuildMessage.h"
+#include "widgets/parts.h"
 
 DEFINE_SCREEN(guildLogView, GuildLogView)
 
@@ -16,12 +17,13 @@ class BcGuildLogCell : public BcGuildLogBaseCell {
     {
         const auto* header = row.is<CellStyleData>();
         guildLogDate->visible(header);
-        logText->visible(!header);
+        setVisible(!header, logTime, logText);
         if (header) return guildLogDate_logDate->text(getLang("lang_67", {header->data["month"], header->data["day"]}));
 
         const auto& line = row.as<LogInfoData>();
-        logText->text(StringUtils::milliSecondToString(line.logtime.toNumber()) + '\t' + line.content);
-        logText->height(std::ceil(logText->textBounds().height));
+        logTime->text(StringUtils::milliSecondToString(line.logtime.toNumber()));
+        logText->text(line.content);
+        logText->height(std::max(logTime->height(), std::ceil(logText->textBounds().height)));
     }
 };
 
@@ -43,4 +45,5 @@ void GuildLogPanel::setData(const std::vector<LogInfoData>& logList)
         before = date;
     }
     baseMain_logList->showFromTop(rows);
+    baseMain_empty->visible(logList.empty());
 }

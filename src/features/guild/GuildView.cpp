@@ -62,7 +62,6 @@ void GuildPanel::configUI()
 
     createGroup_nameInput->text("");
     searchGroup_nameInput->text("");
-    searchGroup_notFound->visible(false);
     showTab(NO_TAB);
 }
 
@@ -85,7 +84,8 @@ void GuildPanel::setGuildCreateData(std::vector<std::string> iconList, int32_t d
 void GuildPanel::setGuildSearchData(const std::vector<GuildInfoData>& searchList)
 {
     searchGroup_guildList->dataProvider(searchList);
-    searchGroup_notFound->visible(searchList.empty());
+    searchGroup_empty->visible(searchList.empty());
+    searchGroup_empty_text->text(getLang("guild_notFound"));
 }
 
 void GuildPanel::updateGuildCreateIcon(const std::string& icon)

@@ -13,14 +13,15 @@ DEFINE_SCREEN(guildGuildmemberView, GuildGuildmemberView)
 
 namespace {
 
-template <auto card> class RosterCell : public MemberRow<BcGuildMemberlist2BaseCell> {
+template <auto card, bool isApplicant> class RosterCell : public MemberRow<BcGuildMemberlist2BaseCell> {
     void configUI() override
     {
+        asksFor->visible(isApplicant);
         onTap([this] { card().showFor(member()); });
     }
 };
-using BcGuildMemberlist2Cell = RosterCell<View::guildApplyInfoView>;
-using BcGuildMemberlist1Cell = RosterCell<View::guildMemberInfoView>;
+using BcGuildMemberlist2Cell = RosterCell<View::guildApplyInfoView, true>;
+using BcGuildMemberlist1Cell = RosterCell<View::guildMemberInfoView, false>;
 
 std::string headCount(const GuildRoster& roster) { return getLang("menberNum", {roster.memberCnt, roster.memberCntMax}); }
 
@@ -34,6 +35,7 @@ void GuildGuildApplyPanel::setData(const GuildRoster& applicants)
 {
     main_menberNum->text(headCount(applicants));
     main_noTips->visible(applicants.members.empty());
+    main_hint->visible(!applicants.members.empty());
     main_guildMemberList->dataProvider(applicants.members);
 }
 
