@@ -33,13 +33,14 @@ void MailLetterPanel::updateData(const MailInfoData& mail)
 
 void MailLetterPanel::showMoneys()
 {
-    constexpr double top = 15, height = 40, gap = 20;
+    constexpr double top = 15, height = 40, gap = 20, iconHeight = 30;
     Group& row = *letterMain_letterMoney;
     row.removeAll(true);
     double x = 0;
     for (const RewardSimpleInfoData& money : mailInfo_.moneys) {
         auto icon = make<engine::Image>(Resource::getTexture(CurrencyConst::getCurrencyResByType(money.type, true)));
-        icon->place(x, top + (height - icon->height()) / 2);
+        icon->scale(iconHeight / icon->height());  // that of a currency without a small one is larger
+        icon->place(x, top + (height - iconHeight) / 2);
         row.add(icon);
 
         auto amount = make<Text>();
@@ -76,7 +77,8 @@ void MailLetterPanel::arrange()
     letterMain_tray->visible(mailInfo_.hasAttachments());
     letterMain_tray->y(textEnd + gap);
     letterMain_tray->height(trayHeight);
-    letterMain_letterMoney->y(letterMain_tray->y() + itemsHeight);
+    letterMain_letterMoney->y(letterMain_tray->y() + itemsHeight +
+                              (1 - letterMain_letterMoney->scaleY()) * (moneyHeight + gap) / 2);
     double x = (width() - double(std::min(mailInfo_.items.size(), items_.size())) * (slot + gap) + gap) / 2;
     for (const auto& item : items_) item->targetGroup->move(std::exchange(x, x + slot + gap), letterMain_tray->y() + gap);
 }
