@@ -11,6 +11,9 @@ DEFINE_SCREEN(events1MiniinfoView, Events1MiniinfoView)
 
 namespace {
 
+constexpr int32_t ITEM_NUM = 6;
+constexpr double ITEM_PITCH = 84, ITEM_GAP = 4;
+
 template <class Layout> class EventInfoPanel : public DialogPanel<Layout> {
 public:
     void setData(const RaidweekInfoData& event, const std::string& text)
@@ -18,13 +21,16 @@ public:
         this->miniinfoTitle->text(event.name);
         this->miniinfoDesc1->text(text);
         showEach(squares_, event.items);
+        const double shown = double(std::min(event.items.size(), squares_.size()));
+        this->items->x((this->width() - (shown * ITEM_PITCH - ITEM_GAP)) / 2);
     }
 
 private:
     void configUI() override
     {
-        for (const Ref<Group>& place : {this->item0, this->item1, this->item2, this->item3, this->item4, this->item5})
-            squares_.emplace_back(make<ItemProxy>(place))->tip(true);
+        Group& row = *this->items;
+        for (int32_t i = 0; i < ITEM_NUM; ++i)
+            squares_.emplace_back(make<ItemProxy>(row.named("item_" + std::to_string(i))))->tip(true);
     }
 
     std::vector<Ref<ItemProxy>> squares_;

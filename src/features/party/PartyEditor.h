@@ -32,6 +32,7 @@ private:
     Group &panel_, &board_;
     Ref<Text> power_;
     Ref<Button> swapButton_;
+    Ref<Group> swapGround_;
     Ref<HollowMask> mask_;
     std::vector<Ref<SkeletonSprite>> arrows_;
     int32_t deployType_ = BattleConst::TYPE_PVE;

@@ -12,6 +12,7 @@
 #include "features/town/FunctionList.h"
 #include "layouts/party.h"
 #include "widgets/maps.h"
+#include "widgets/parts.h"
 
 DEFINE_SCREEN(stageparty, StagePartyView)
 
@@ -24,11 +25,10 @@ public:
         const bool isStage = !isArena && !isTower;
         showMap(*map, isStage ? pve.bg : "");
         stageNameText->text(isArena ? getLang("arenaTitle") : pve.name);
-        stageNameText->visible(!isTower);
-        titileBase->visible(!isTower);
+        setVisible(!isTower, stageNameText, titileBase);
+        towerNote->visible(isTower);
         stageCostText->text(getLang("stageCost", {pve.vitCost}));
-        stageCostText->visible(isStage);
-        costIcon->visible(isStage);
+        setVisible(isStage, stageCostText, costIcon);
         hint->visible(!isStage);
         editor->edit(type);
     }

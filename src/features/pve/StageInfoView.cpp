@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "core/sys/Global.h"
 #include "features/events/RaidweekController.h"
 #include "features/login/LoginController.h"
 #include "features/player/HumanController.h"
@@ -19,6 +20,9 @@ DEFINE_SCREEN(stageinfo, StageInfoView)
 namespace {
 
 constexpr double CHALLENGE_X_ALONE = 230, CHALLENGE_X_BESIDE_SWEEP = 350;
+constexpr double COST_X_ALONE = 236, COST_X_BESIDE_CLEARS = 110;
+constexpr double ROW_PITCH = 92, DROP_GAP = 12;
+constexpr size_t ROW_PLACES = 6;
 
 class CharStageInfoCell : public BcCharStageinfoBaseCell {
     void configUI() override
@@ -42,6 +46,14 @@ class StageInfoItemCell : public ItemBaseCellTip {
     void fill(const Value& row) override { _itemProxy->setData(row, false); }
 };
 
+// A row that is not full stands in the middle; a longer one scrolls.
+template <class Record> void showCentred(List& row, const std::vector<Record>& records, double gap)
+{
+    row.width(double(std::clamp<size_t>(records.size(), 1, ROW_PLACES)) * ROW_PITCH - gap);
+    row.x((Global::FULL_WIDTH - row.width()) / 2);
+    row.showFromTop(records);
+}
+
 bool canSweep(int32_t star)
 {
     const bool isEvent = Controller::pve().stageInfotype == PveController::STAGE_INFO_TYPE_2;
@@ -57,13 +69,14 @@ public:
         showMap(*map, stage.bg);
         stageNameText->text(stage.name);
         stageDepict->text(stage.desc);
-        stageCostInfo->text(getLang("lang_8", {stage.vitCost}));
+        cost_stageCostInfo->text(getLang("lang_8", {stage.vitCost}));
+        cost->x(stage.difficulty == PveConst::ELITE ? COST_X_BESIDE_CLEARS : COST_X_ALONE);
         clears->updateRemain(stage.remainCnt);
         trophy1->visible(stage.star >= 1);
         trophy2->visible(stage.star >= 2);
         trophy3->visible(stage.star >= 3);
-        stageMonsterList->dataProvider(stage.charterInfos);
-        stageItemList->dataProvider(stage.itemInfos);
+        showCentred(*stageMonsterList, stage.charterInfos, 0);
+        showCentred(*stageItemList, stage.itemInfos, DROP_GAP);
         btnStageSweep->visible(canSweep(stage.star));
         btnStageChallenge->x(btnStageSweep->visible() ? CHALLENGE_X_BESIDE_SWEEP : CHALLENGE_X_ALONE);
     }

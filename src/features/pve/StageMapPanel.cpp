@@ -5,10 +5,11 @@
 #include "core/res/URLConst.h"
 #include "core/sys/Global.h"
 #include "features/pve/PveController.h"
+#include "widgets/tabs.h"
 
 namespace {
 
-constexpr double MOVE_DIS = 50, SLIDE_SECONDS = 0.2, DOTS_RISE = 150;
+constexpr double MOVE_DIS = 50, SLIDE_SECONDS = 0.2, DOTS_RISE = 150, DOTS_MARGIN = 16;
 
 void switchDifficulty(int32_t difficulty)
 {
@@ -51,6 +52,10 @@ void StageMapPanel::setData(const ChapterData& chapter)
     dots_->totalPage(chapter.chapterCur);
     dots_->updateCurPage(chapter.id);
     dots_->place(toInt(Global::FULL_WIDTH - dots_->bottomWidth()) >> 1, Global::WIN_HEIGHT - DOTS_RISE);
+    dotsBed->x(dots_->x() - DOTS_MARGIN);
+    dotsBed->width(dots_->bottomWidth() + 2 * DOTS_MARGIN);
+    markTab(*stageN, chapter.difficulty == PveConst::NORMAL);
+    markTab(*stageH, chapter.difficulty == PveConst::ELITE);
     stageFlickLeft->visible(chapter.id != 1);
     stageFlickRight->visible(chapter.id != chapter.chapterCur);
 }
