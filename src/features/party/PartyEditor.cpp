@@ -22,7 +22,8 @@ constexpr double SHADE_ALPHA = 0.7;
 
 PartyEditor::PartyEditor(Group& panel, Group& board)
     : team(make<Team>(board, "party_", "no_party_")), panel_(panel), board_(board), power_(board.named<Text>("party_power")),
-      swapButton_(board.named<Button>("btn_changepotion")), swapGround_(board.named<Group>("swap_ground")), mask_(make<HollowMask>())
+      swapButton_(board.named<Button>("btn_changepotion")), swapGround_(board.named<Group>("swap_ground")),
+      mask_(make<HollowMask>())
 {
     // The mask begins in the window's corner, the panel in its middle.
     const int left = (Global::WIN_WIDTH - Global::FULL_WIDTH) / 2, top = toInt(Global::WIN_HEIGHT - panel.height()) / 2;
