@@ -222,6 +222,16 @@ TEST_F(LiveBattle, NumbersRiseOneAfterTheOtherWithHalvesRoundedUp)
     EXPECT_EQ(texts->childCount(), 0u);
 }
 
+TEST_F(LiveBattle, TheNumbersOfAVolleyDoNotCoverEachOther)
+{
+    const auto texts = make<BattlePopTxt>();
+    texts->place(320, 190);
+    texts->ceiling = 100;  // the top row has the least room
+    for (int hit = 0; hit < 4; ++hit) texts->popHP(-100, false);
+    for (; texts->childCount() > 0; frames(1))
+        for (size_t i = 1; i < texts->childCount(); ++i) EXPECT_GE(texts->child(i)->y() - texts->child(i - 1)->y(), 30);
+}
+
 TEST_F(LiveBattle, NothingRisesIntoTheTopBar)
 {
     const auto texts = make<BattlePopTxt>();
@@ -247,7 +257,9 @@ TEST_F(LiveBattle, AnAttackIsUploadedAndItsReplayEndsInItsResultOnlyOnce)
     Controller::battle().playBattleReport(fought->reportBytes);
     frames(1);
     EXPECT_EQ(reads("main_battle.MB_Top.atk_char.atk_name"), "<b>Ann");
-    EXPECT_TRUE(shows("main_battle.MB_Top.MB_top_timer") && !shows(pause) && !shows(autoMode));
+    EXPECT_TRUE(shows("main_battle.MB_Top.MB_top_timer") && !shows(pause));
+    tap(autoMode);
+    EXPECT_TRUE(View::battleReportPlayView().scene()->autoMode->selected());
     ASSERT_TRUE(untilShown("stage_lose"));
     settle();
     tap("stage_lose.btn_data");

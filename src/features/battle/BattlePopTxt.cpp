@@ -6,10 +6,15 @@
 #include "model/CurrencyConst.h"
 #include "widgets/Currency.h"
 
+namespace {
+constexpr double edgeMargin = 8, lowestDrop = 130;
+constexpr double lineSlack = 15;  // so much of a line is empty
+}
+
 void BattlePopTxt::popHP(double value, bool isCrit)
 {
-    const std::string whole = toText(std::abs(std::floor(value + 0.5)));
-    queue(value > 0 ? Entry{"+" + whole, UIConst::FONT_HPP, 170, isCrit} : Entry{"-" + whole, UIConst::FONT_HPM, 170, isCrit});
+    const std::string whole = toText(std::floor(value + 0.5));
+    queue(value > 0 ? Entry{"+" + whole, UIConst::FONT_HPP, 170, isCrit} : Entry{whole, UIConst::FONT_HPM, 170, isCrit});
 }
 
 void BattlePopTxt::popMP(double value) { queue({"+" + toText(value), UIConst::FONT_ENP, 170}); }
@@ -36,20 +41,32 @@ void BattlePopTxt::pop()
     text->pivotY(entry.isCrit ? letters.height / 2 : 0);
     text->x(inSight(letters.width * growth));
     const double lack = lackOfRoom(entry.rise + text->pivotY() * growth);
-    text->y(lack / 2);
-    engine::Tween::run(text, 0.8, {{"y", lack - entry.rise}, {"scaleX", growth}, {"scaleY", growth}},
+    const double from = lack / 2, to = lack - entry.rise, halfGrown = (1 + growth) / 2;
+    const double drop = belowTheLast((from + to) / 2 - text->pivotY() * halfGrown, letters.height * halfGrown);
+    text->y(from + drop);
+    engine::Tween::run(text, 0.8, {{"y", to + drop}, {"scaleX", growth}, {"scaleY", growth}},
                        {.easing = "easeOutIn", .end = {text, &DisplayObject::destroy}});
 }
 
 // The back rows stand close to the window's edges.
 double BattlePopTxt::inSight(double width) const
 {
-    const double at = toStage({}).x, half = std::min<double>(width, Global::WIN_WIDTH) / 2;
+    const double at = toStage({}).x, half = std::min<double>(width + 2 * edgeMargin, Global::WIN_WIDTH) / 2;
     return std::clamp(at, half, Global::WIN_WIDTH - half) - at;
 }
 
 // The top row stands close to the top bar: its texts start a little lower and rise a little less.
 double BattlePopTxt::lackOfRoom(double height) const { return std::max(0.0, ceiling + height - toStage({}).y); }
+
+// A text lingers halfway up, where it would be at `top`. One that follows closely does so a line lower, down to the knees.
+double BattlePopTxt::belowTheLast(double top, double height)
+{
+    double drop = lingering_.running() ? std::max(0.0, lastBottom_ - top) : 0;
+    if (drop > lowestDrop) drop = 0;
+    lastBottom_ = top + drop + height - lineSlack;
+    lingering_.once(500, [] {});
+    return drop;
+}
 
 void BattlePopTxt::popDropMoney(int32_t moneyCnt)
 {

@@ -25,7 +25,9 @@ private:
     void pop();
     double inSight(double width) const;
     double lackOfRoom(double height) const;
+    double belowTheLast(double top, double height);
 
     std::deque<Entry> popList_;
-    engine::Timer pause_;
+    engine::Timer pause_, lingering_;
+    double lastBottom_ = 0;
 };

@@ -35,7 +35,6 @@ void BattleReportView::show()
     battle->miss = getLang("miss");
     // Whatever the record claims: the type decides where leaving leads, and what is then asked of the server.
     open(TYPE_ARENA, battle->clock, recordResult_.has_value());
-    view->autoMode->visible(false);
     view->updateReportCompanys(battle->reports.company1, battle->reports.company2);
     readyBattle(true, {});
 }
