@@ -1,9 +1,11 @@
 #include "features/battle/BattleControler.h"
 
 #include "core/alert/Alert.h"
+#include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/sys/Global.h"
+#include "core/utils/TimeManager.h"
 #include "engine/base/random.h"
 #include "features/arena/ArenaBaseView.h"
 #include "features/arena/ArenaMessage.h"
@@ -112,8 +114,11 @@ void BattleControler::fightInArena(const StageBattle& message, const std::functi
 {
     const CompanyInfoData attacker = Controller::human().company();
     curPVPBattleResult.reset();
+    TimeManager::begin("pvp");
     const auto fought = fightArena(message, ownSlot, attacker, View::arenaView().curChanageCompanyData, settingsOfPlayer({}));
+    TimeManager::end("pvp", "pvp");
     if (!fought) return;
+    Log::info("arena: ticks and winner", fought->ticks, fought->result);
     arenaOutcome_ = {.type = TYPE_ARENA, .result = fought->result, .stars = fought->stars};
     ArenaCGMessage::CG_ARENA_RESULT(fought->result, fought->reportBytes, 0, 0);
     if (fought->result == LOSE) tellResult({.type = TYPE_ARENA, .result = LOSE, .campanyExp = -1});

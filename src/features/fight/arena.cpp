@@ -10,5 +10,5 @@ std::optional<ArenaResult> fightArena(const StageBattle& message, const std::fun
     battle.run();
     return ArenaResult{battle.victoryCampPart, battle.getStarCnt(), compareData(battle, BattleConst::CAMP_PART1),
                        compareData(battle, BattleConst::CAMP_PART2),
-                       BattleReportDataParse::getReportBinary(battle, company1, company2)};
+                       BattleReportDataParse::getReportBinary(battle, company1, company2), battle.curframes};
 }

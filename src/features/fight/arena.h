@@ -11,6 +11,7 @@ struct ArenaResult {
     int32_t stars = 0;
     std::vector<DataCompare> dataComparePets1, dataComparePets2;
     Bytes reportBytes;
+    int32_t ticks = 0;  // of the last wave
 };
 
 // Nothing when the message has no waves.
