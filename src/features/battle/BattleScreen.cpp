@@ -130,6 +130,7 @@ void BattleScreen::showPauseMenu()
     if (!view) return;
     if (!pauseMenuUI_) {
         pauseMenuUI_ = make<MainbattleMenuPanel>();
+        if (battleType == TYPE_ARENA) pauseMenuUI_->speakOfReplay();
         pauseMenuUI_->funCallBack = {this, &BattleScreen::funCallBack};
     }
     isMenuDue_ = true;
@@ -179,5 +180,6 @@ void BattleScreen::placeFigures(const Fighters& fighters)
 void BattleScreen::playResultEffect(bool isWin)
 {
     SoundManager::playAudio(isWin ? URLConst::SOUND_WIN : URLConst::SOUND_LOSE);
-    SkeletonManager::showEffect(isWin ? URLConst::UI_WIN : URLConst::UI_LOSE, view.get(), Global::WIN_WIDTH / 2, 353, false);
+    const Point at = view->fightLayout->toStage({Global::FULL_WIDTH / 2, 353});  // where the result's panel will cover it
+    SkeletonManager::showEffect(isWin ? URLConst::UI_WIN : URLConst::UI_LOSE, view.get(), at.x, at.y, false);
 }

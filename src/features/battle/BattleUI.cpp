@@ -8,6 +8,7 @@
 #include "core/utils/StringUtils.h"
 #include "core/utils/TouchUtils.h"
 #include "widgets/heads.h"
+#include "widgets/parts.h"
 
 using namespace BattleConst;
 
@@ -75,11 +76,9 @@ void BattleUI::initBattleUI(int32_t type, bool isShowTime)
     const bool isArena = type == TYPE_ARENA;
     hud_->MBTop_replayTitle->visible(isArena && !isShowTime);
     hud_->MBTop_MBTopTimer->visible(!isArena || isShowTime);
-    hud_->MBTop_atkChar->visible(isArena);
-    hud_->MBTop_defChar->visible(isArena);
-    hud_->MBTop_MBTopMoney->visible(!isArena);
-    hud_->MBTop_MBTopItem->visible(!isArena);
-    hud_->MBTop_waveNum->visible(!isArena);
+    if (isArena) hud_->MBTop_MBTopTimer->y(hud_->MBTop_replayTitle->y());  // no count of waves stands above it
+    setVisible(isArena, hud_->MBTop_atkChar, hud_->MBTop_defChar);
+    setVisible(!isArena, hud_->MBTop_MBTopMoney, hud_->MBTop_MBTopItem, hud_->MBTop_waveNum);
     hud_->MBTop_pause->visible(!isArena && type != TYPE_GUIDE_BATTLE);
     addBoxMoney(0);
     addBoxItem(0);

@@ -21,7 +21,7 @@ void FighterUI::stand(const Fighter& fighter)
     doAction(STAND, {}, true);
 
     add(hpBar_ = make<ProcessBar>());
-    hpBar_->styleName("battleHP");
+    hpBar_->styleName(fighter.camp == BattleConst::CAMP_PART1 ? "battleHP" : "battleHP_foe");
     hpBar_->move(-hpBar_->width() / 2, -ROLE_HEIGHT);
     hpBar_->visible(false);
     hpBar_->tweenCompleteCallback = {this, &FighterUI::fadeHpBar};

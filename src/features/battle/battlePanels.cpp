@@ -2,12 +2,18 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
+#include "core/res/lang.h"
 #include "features/battle/DataCompareView.h"
 #include "features/fight/BattleConst.h"
 #include "widgets/cells.h"
+#include "widgets/parts.h"
 #include "widgets/pictures.h"
 
 using namespace BattleConst;
+
+namespace {
+constexpr double nameGap = 14;
+}
 
 StageResultPanel::StageResultPanel() = default;
 StageResultPanel::~StageResultPanel() = default;
@@ -27,21 +33,52 @@ void StageResultPanel::configUI()
 
 void StageResultPanel::updateData(const RecordResultInfo& record, bool canReplay)
 {
-    stageName->text(record.stageName);
-    int32_t star = 0;
-    for (const Ref<SkinImage>& trophy : {trophy1, trophy2, trophy3})
-        showPicture(trophy, ++star <= record.stars ? URLConst::tassei_on : URLConst::tassei_off);
+    updateTitle(record.stageName);
+    updateStars(record.stars);
     popularityNum->text(toText(record.campanyExp));
     moneyNum->text(toText(record.moneyReward));
     expNum->text(toText(record.heroexpReward));
-    for (size_t i = 0; i < heads_.size(); ++i) {
-        heads_[i]->targetGroup->visible(i < record.secrs.size());
-        if (i < record.secrs.size()) heads_[i]->setLevelData(record.secrs[i]);
-    }
-    listItem->dataProvider(record.dropItems);
-    noItems->visible(record.dropItems.empty());
+    updateSecret(record.secrs);
+    updateDropItems(record.dropItems);
     btnReplay->visible(canReplay);
     btnContinue->x(canReplay ? continueX_ : (width() - btnContinue->width()) / 2);
+}
+
+// The arena has no stage to name: there the trophies have their block to themselves.
+void StageResultPanel::updateTitle(const std::string& name)
+{
+    stageName->text(name);
+    const Rect letters = stageName->textBounds();
+    nameLeft->x(stageName->x() + letters.x - nameLeft->width() - nameGap);
+    nameRight->x(stageName->x() + letters.x + letters.width + nameGap);
+    setVisible(!name.empty(), nameLeft, nameRight);
+    const double drop = name.empty() ? 20 : 0;
+    for (const Ref<SkinImage>& trophy : {trophy1, trophy2, trophy3}) trophy->y(trophy->y() + drop - trophyDrop_);
+    trophyDrop_ = drop;
+}
+
+void StageResultPanel::updateStars(int32_t count)
+{
+    for (int32_t star = 0; const Ref<SkinImage>& trophy : {trophy1, trophy2, trophy3})
+        showPicture(trophy, ++star <= count ? URLConst::tassei_on : URLConst::tassei_off);
+}
+
+void StageResultPanel::updateSecret(const std::vector<PveCharterUpdateInfoData>& secrs)
+{
+    const size_t count = std::min(secrs.size(), heads_.size());
+    const double step = faceGroup2->x() - faceGroup1->x();
+    const double first = (width() - faceGroup1->width() - step * (double(count) - 1)) / 2;
+    for (size_t i = 0; i < heads_.size(); ++i) {
+        heads_[i]->targetGroup->visible(i < count);
+        heads_[i]->targetGroup->x(std::floor(first) + step * double(i));
+        if (i < count) heads_[i]->setLevelData(secrs[i]);
+    }
+}
+
+void StageResultPanel::updateDropItems(const std::vector<PveItemInfoData>& items)
+{
+    listItem->showFromTop(items);
+    noItems->visible(items.empty());
 }
 
 void StageLosePanel::configUI()
@@ -66,4 +103,13 @@ void MainbattleMenuPanel::configUI()
 {
     btnExit->onClick = [this] { funCallBack(VIEWFUN_EXIT); };
     btnContinue->onClick = [this] { funCallBack(VIEWFUN_GOON); };
+}
+
+void MainbattleMenuPanel::speakOfReplay()
+{
+    title->text(getLang("battle_replayPaused"));
+    btnExit->label(getLang("battle_replayExit"));
+    exitTips->text(getLang("battle_replayExitTips"));
+    btnContinue->label(getLang("battle_replayGoOn"));
+    continueTips->text(getLang("battle_replayGoOnTips"));
 }

@@ -18,8 +18,13 @@ public:
 
 private:
     void configUI() override;
+    void updateTitle(const std::string& name);
+    void updateStars(int32_t count);
+    void updateSecret(const std::vector<PveCharterUpdateInfoData>& secrs);
+    void updateDropItems(const std::vector<PveItemInfoData>& items);
 
     std::vector<Ref<SecretaryHead>> heads_;
+    double trophyDrop_ = 0;  // below their places in the layout
     double continueX_ = 0;  // beside the other button
 };
 
@@ -38,6 +43,7 @@ private:
 class MainbattleMenuPanel : public MainbattleMenuBasePanel {
 public:
     Callback<void(int32_t code)> funCallBack;
+    void speakOfReplay();  // where nothing is at stake
 
 private:
     void configUI() override;
