@@ -9,7 +9,7 @@
 namespace {
 constexpr double edgeMargin = 8, lowestDrop = 130;
 constexpr double lineSlack = 15;  // so much of a line is empty
-}
+}  // namespace
 
 void BattlePopTxt::popHP(double value, bool isCrit)
 {

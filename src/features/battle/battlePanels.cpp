@@ -13,7 +13,8 @@ using namespace BattleConst;
 
 namespace {
 constexpr double nameGap = 14;
-}
+constexpr double dropWidth = 80, dropGap = 10, mostDropsInView = 6;
+}  // namespace
 
 StageResultPanel::StageResultPanel() = default;
 StageResultPanel::~StageResultPanel() = default;
@@ -77,6 +78,9 @@ void StageResultPanel::updateSecret(const std::vector<PveCharterUpdateInfoData>&
 
 void StageResultPanel::updateDropItems(const std::vector<PveItemInfoData>& items)
 {
+    const double inView = std::clamp(double(items.size()), 1.0, mostDropsInView);
+    listItem->width(inView * (dropWidth + dropGap) - dropGap);
+    listItem->x((width() - listItem->width()) / 2);
     listItem->showFromTop(items);
     noItems->visible(items.empty());
 }

@@ -25,7 +25,7 @@ private:
 
     std::vector<Ref<SecretaryHead>> heads_;
     double trophyDrop_ = 0;  // below their places in the layout
-    double continueX_ = 0;  // beside the other button
+    double continueX_ = 0;   // beside the other button
 };
 
 // Also after a draw.

@@ -8,7 +8,10 @@ std::optional<ArenaResult> fightArena(const StageBattle& message, const std::fun
     BattleData data = getBattleData(message, settings.type, ownSlot, settings.pbpis);
     Battle battle(std::move(data.myRoles), std::move(data.waves), settings);
     battle.run();
-    return ArenaResult{battle.victoryCampPart, battle.getStarCnt(), compareData(battle, BattleConst::CAMP_PART1),
+    return ArenaResult{battle.victoryCampPart,
+                       battle.getStarCnt(),
+                       compareData(battle, BattleConst::CAMP_PART1),
                        compareData(battle, BattleConst::CAMP_PART2),
-                       BattleReportDataParse::getReportBinary(battle, company1, company2), battle.curframes};
+                       BattleReportDataParse::getReportBinary(battle, company1, company2),
+                       battle.curframes};
 }
