@@ -9,7 +9,7 @@
 // when there is one) or over http. At most three files load at a time; the others wait, highest
 // priority first. Nothing is kept: who may ask twice for a file remembers what is on its way.
 //
-//     LoadManager::Instance().loadFile(URLConst::getStory(id), {this, &StoryManager::loaded});
+//     LoadManager::Instance().loadFile(URLConst::getStory(id), {this, loaded});
 class LoadManager {
 public:
     static LoadManager& Instance();

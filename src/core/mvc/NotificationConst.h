@@ -6,7 +6,7 @@
 namespace NotificationConst {
 
 enum : uint32_t {
-    NOTIFY_UPDATE_STAGE_PARTY = 1000,           // the SecretaryRecord or "kong" for nobody, its row, false
+    NOTIFY_UPDATE_STAGE_PARTY = 1000,           // a secretary's record or "kong" for nobody, its row, false
     BATTLE_EXIT,                                // nothing
     UPDATE_HUMAN_DATA,                          // nothing
     BAGITEM_CLICK,                              // its cell's index; the stack is the body
@@ -70,7 +70,7 @@ enum : uint32_t {
     BACK_CONNECT_LOGIN,                         // nothing
     CHANGER_BORDER,                             // no arguments; the border's id is the body
     NOTIFY_OPEN_CHANGE_FACE,                    // IconOrBorderInfoData[]
-    NOTIFY_UPDATE_ENCHANT_BASE_PANEL,           // SecretaryRecord
+    NOTIFY_UPDATE_ENCHANT_BASE_PANEL,           // a secretary's record
     NOTIFY_UPDATE_ENCHANT_PROGRESS,             // "add_item" or "remove_item", ItemInfoData, pieces now chosen
     NOTIFY_UPDATE_ENCHANT_PANEL,                // the slot's ItemInfoData
 };
