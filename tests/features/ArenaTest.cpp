@@ -193,6 +193,24 @@ TEST_F(Leaderboards, ThePageIsThatOfTheBoardThatArrived)
     EXPECT_EQ(rows.scrollPosition(), 0);
 }
 
+TEST_F(Leaderboards, TheOwnRowTakesItsRoomFromTheListAndTellsTheMovement)
+{
+    Controller::human().saveHumanDataDic({.icon = "lan", .border = "border_1"}, "");
+    open(11);
+    const auto& list = *findOnScreen(area + "rlist");
+    const double top = list.y();
+    const struct {
+        int32_t isDisplaySelf, curRank, score;
+        const char* told;
+    } rows[] = {{1, 5, -3, "5 3"}, {1, -1, 2, "未上榜 "}, {0, 5, 1, "(hidden) (hidden)"}, {1, 12, 0, "12 0"}};
+    for (const auto& row : rows) {
+        serverSays(GC_RANK_DATA_LIST, with(RankBoard{11, "", row.isDisplaySelf, row.curRank, row.score}, rankBoardLayout));
+        settle();
+        EXPECT_EQ(reads(area + "bc_rankingSelf.rank_num") + " " + reads(area + "bc_rankingSelf.drift_rank"), row.told);
+        EXPECT_EQ(list.y() - top, row.isDisplaySelf * 100) << row.told;
+    }
+}
+
 TEST_F(Leaderboards, WithoutAFirstBoardNothingIsAskedFor)
 {
     open(-1, {});

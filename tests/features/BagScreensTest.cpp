@@ -233,6 +233,13 @@ TEST_F(Crafting, TheChainSurvivesDoubleTapsAndRefusals)
     EXPECT_FALSE(shows(box + "item_list0"));
 }
 
+TEST_F(Crafting, AResultThatNobodyWaitsForOpensNothing)
+{
+    crafted();
+    EXPECT_FALSE(shows("spirit_equip"));
+    EXPECT_EQ(sent(), "");
+}
+
 TEST_F(Crafting, ATreeOfTheFragmentsNeverLeadsToASlot)
 {
     ItemInfoData piece = stack("p", 3, ItemConst::EQUIP_FRAGMENT);

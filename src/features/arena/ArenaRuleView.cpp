@@ -18,9 +18,8 @@ void showBonus(const Ref<Group>& group, const RewardSimpleInfoData& reward, cons
 {
     const auto slot = make<ArenaBonusBaseProxy>(group);
     showPicture(slot->image, item ? item->icon : CurrencyConst::getCurrencyResByType(reward.type, false));
-    if (item) showPicture(slot->quality, URLConst::getItemQualityRes(item->quality));
-    slot->base->visible(item != nullptr);
-    slot->quality->visible(item != nullptr);
+    showPicture(slot->base, item ? URLConst::getItemBaseRes(item->quality) : "");
+    showPicture(slot->quality, item ? URLConst::getItemQualityRes(item->quality) : "");
     slot->nametext->text("x" + std::to_string(reward.cnt));
 }
 
@@ -36,6 +35,9 @@ void showTier(const Group& row, const ActivityRewardInfoData& tier)
 }
 
 class BcArenaRule : public BcArenaRuleBaseCell {
+    using BcArenaRuleBaseCell::height;
+    double height() const override { return bonusRank->y() + placesEnd_; }
+
     void fill(const Value& data) override
     {
         const auto& rules = data.as<ArenaRules>();
@@ -44,14 +46,19 @@ class BcArenaRule : public BcArenaRuleBaseCell {
         maxrankNum->text(getLang("arenaRanking", {rules.maxRank}));
         const size_t own = rules.hasReward == 1 && !tiers.empty() ? 1 : 0;
         showTier(*bonusList, own ? tiers.front() : ActivityRewardInfoData());
+        bonusList_none->visible(!own);
+        placesEnd_ = 0;
         for (size_t place = 0; place < RULE_PLACES; ++place) {
             const Ref<Group> row = bonusRank->named("rank_" + std::to_string(place));
             row->visible(own + place < tiers.size());
             if (!row->visible()) continue;
             make<ArenaPlaceBaseProxy>(row)->rankNumber->text(getLang("arena_place", {int32_t(place) + 1}));
             showTier(*row, tiers[own + place]);
+            placesEnd_ = row->y() + row->height();
         }
     }
+
+    double placesEnd_ = 0;  // below the last place that has a reward
 };
 
 }  // namespace
@@ -65,5 +72,6 @@ void ArenaRuleView::request() { ArenaCGMessage::CG_ARENA_RULE(); }
 void ArenaRuleView::gc_arena_rule(ArenaRules rules)
 {
     panel().baseWindow_bcList->dataProvider(std::vector{std::move(rules)});
+    if (!isOpen()) panel().baseWindow_bcList->updateListPositionByPosition(0);
     open();
 }

@@ -72,6 +72,6 @@ void BagPanel::use()
 void BagPanel::inform()
 {
     if (!grid->selectedItemInfo()) return;
-    View::itemInfoView().show();
     View::itemInfoView().panel().setData(*grid->selectedItemInfo());
+    View::itemInfoView().show();
 }

@@ -42,9 +42,11 @@ void CompoundPanel::setData(int32_t moneyCnt, const std::vector<ItemInfoData>& c
     selectCompound_compoundTree->visible(hasRecipe);
     selectCompound_getStageGroup->visible(!hasRecipe);
     selectCompound_btnEquip->label(getLang(hasRecipe ? "lang_21" : "lang_22"));
-    const std::string cost = greenOrRed(getLang("compoundMoney", {moneyCnt}), Controller::human().gold() >= moneyCnt);
-    selectCompound_compoundMoney->text(hasRecipe ? cost : "");
+    selectCompound_btnEquip->skin(BaseButton::Look::up, hasRecipe ? "btn_gold_n" : "btn_sky_n");
+    selectCompound_btnEquip->skin(BaseButton::Look::down, hasRecipe ? "btn_gold_d" : "btn_sky_d");
+    selectCompound_compoundMoney->visible(hasRecipe);
     if (!hasRecipe) return showSources(item);
+    selectCompound_compoundMoney->text(greenOrRed(getLang("compoundMoney", {moneyCnt}), Controller::human().gold() >= moneyCnt));
     make<ItemProxy>(selectCompound_compoundTree_selectItem)->setData(item, false);
     setItems(items);
 }

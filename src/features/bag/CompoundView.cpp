@@ -51,7 +51,7 @@ void CompoundView::request()
 
 void CompoundView::clear()
 {
-    id = -1;
+    id = 0;
     ingredients_.clear();
     beganOnFragments_ = false;
 }
@@ -107,12 +107,10 @@ void CompoundView::craftOrGoBack()
 
 void CompoundView::crafted()
 {
-    // The fragments follow the bag by themselves; a tree that is still open over them would go on showing what is spent.
-    if (isOnFragments() && !isOpen()) return;
-    if (id == -1)
-        leave();
-    else
-        ItemCGMessage::CG_ITEM_COMBINE_LIST(id);
+    if (isActive()) return ItemCGMessage::CG_ITEM_COMBINE_LIST(id);
+    if (id != -1) return;
+    id = 0;
+    if (!isOnFragments()) leave();
 }
 
 void CompoundView::leave()

@@ -6,7 +6,7 @@
 // It opens when the recipe has come.
 class CompoundView : public PanelScreen<class CompoundPanel> {
 public:
-    int32_t id = -1;  // whose recipe is asked for next; -1 once the item that it was opened for has been crafted
+    int32_t id = 0;  // whose recipe is asked for next; -1 while the item that it was opened for is being crafted
 
     void showFor(int32_t item);
     void crafted();  // the server's word that it is done

@@ -1,8 +1,11 @@
 #include "features/bag/ItemInfoView.h"
 
+#include <cmath>
+
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/ui/panels/stretch.h"
 #include "core/utils/DataUtil.h"
 #include "model/SecrConst.h"
 #include "widgets/ItemProxy.h"
@@ -13,6 +16,8 @@ DEFINE_SCREEN(itemInfoView, ItemInfoView)
 namespace {
 
 enum InfoSection : int32_t { STAGES = 1, WEARERS, PRODUCTS };
+
+constexpr double INFO_HEADER_PITCH = 58, INFO_ROW_PITCH = 96, INFO_EMPTY_HEIGHT = 264, INFO_MOST_HEIGHT = 488;
 
 // Another picture in its own shape, as large as it can be in the middle of a box.
 void fitPicture(const Ref<SkinImage>& image, const std::string& texture, Rect box)
@@ -82,8 +87,11 @@ void ItemInfoPanel::setData(const ItemInfoData& item)
     selectSpirit_selectName->text(item.name);
 
     std::vector<Value> sequence;
+    double height = 0;
     const auto addSection = [&](int32_t section, const std::vector<DescSimpleInfoData>& entries) {
-        if (!entries.empty()) sequence.push_back(Value::of(CellStyleData{section}));
+        if (entries.empty()) return;
+        height += INFO_HEADER_PITCH + INFO_ROW_PITCH * std::ceil(entries.size() / 2.0);
+        sequence.push_back(Value::of(CellStyleData{section}));
         for (DescSimpleInfoData entry : entries) {
             entry.type = section;
             sequence.push_back(Value::of(std::move(entry)));
@@ -94,4 +102,5 @@ void ItemInfoPanel::setData(const ItemInfoData& item)
     addSection(PRODUCTS, item.itemSis);
     selectSpirit_infoList->showFromTop(DataUtil::getDoubleDimensionalArr(sequence, 2));
     selectSpirit_empty->visible(sequence.empty());
+    stretchTo(*this, *selectSpirit_infoList, sequence.empty() ? INFO_EMPTY_HEIGHT : std::min(height, INFO_MOST_HEIGHT));
 }

@@ -1,11 +1,14 @@
 #include "features/bag/ItemUseView.h"
 
+#include <cmath>
+
 #include "core/alert/Alert.h"
 #include "core/figure/SkeletonManager.h"
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/ui/panels/stretch.h"
 #include "features/bag/ItemController.h"
 #include "features/growth/feeding.h"
 #include "features/secr/SecrController.h"
@@ -17,6 +20,8 @@
 DEFINE_SCREEN(itemUseView, ItemUseView)
 
 namespace {
+
+constexpr double FED_ROW_PITCH = 114, FED_ROWS_SEEN = 4.6;
 
 ItemInfoData* stackInUse() { return Controller::item().selectedItemInfo.is<ItemInfoData>(); }
 
@@ -148,6 +153,8 @@ void ItemUsePanel::setData()
     useBox_charListUseitem->setCellRender<BcCharItemUseCell>();  // new cells, which remember no level
     updateData();
     useBox_charListUseitem->updateListPositionByPosition(0);
+    const double rows = std::clamp(double(useBox_charListUseitem->dataProvider().size()), 1.0, FED_ROWS_SEEN);
+    stretchTo(*this, *useBox_charListUseitem, std::round(rows * FED_ROW_PITCH));
     showStack();
 }
 

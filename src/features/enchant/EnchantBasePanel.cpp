@@ -88,12 +88,9 @@ void EnchantBasePanel::updateHeadItem(const Value& secretary)
     secretary_ = secretary;
     const bool isThere = !secretary.isNone();
     head_->setData(secretary);
-    enchantMain_charFace->visible(isThere);
-    enchantMain_charLevel->visible(isThere);
     enchantMain_charLevel->text(SecrConst::getSecrName(secretary));
-    enchantMain_charSpirits->visible(isThere);
-    enchantMain_charNone->visible(!isThere);
-    enchantMain_nobody->visible(!isThere);
+    setVisible(isThere, enchantMain_charFace, enchantMain_charLevel, enchantMain_charSpirits);
+    setVisible(!isThere, enchantMain_charNone, enchantMain_nobody, enchantMain_noSlots);
     enchantMain_waiting_hint_text->text(getLang(isThere ? "enchant_pickItem" : "enchant_about"));
     pick(-1);
 }

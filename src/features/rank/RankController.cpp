@@ -1,5 +1,6 @@
 #include "features/rank/RankController.h"
 
+#include "core/log/Log.h"
 #include "core/mvc/registry.h"
 #include "features/rank/RankMessage.h"
 #include "features/rank/RankingBaseView.h"
@@ -15,6 +16,7 @@ void RankController::openRankPanel(int32_t subId)
 void RankController::updateRankData(int32_t subId)
 {
     subId_ = subId;
+    Log::debug("==_subId==" + std::to_string(subId));
     RankCGMessage::CG_RANK_DATA_LIST(subId);
 }
 

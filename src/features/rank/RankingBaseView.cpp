@@ -11,10 +11,15 @@
 #include "features/tips/TipsNormalCharView.h"
 #include "layouts/ranking_base.h"
 #include "widgets/heads.h"
+#include "widgets/parts.h"
+#include "widgets/pictures.h"
+#include "widgets/tabs.h"
 
 DEFINE_SCREEN(rankingBaseView, RankingBaseView)
 
 namespace {
+
+constexpr int32_t RANK_MEDALS = 3;
 
 bool showsDefences(int32_t subId) { return subId == RankConst::ID_101 || subId == RankConst::ID_102; }
 
@@ -35,7 +40,9 @@ void showRankRow(const Ref<Group>& group, const RankRow& row)
     make<SecretaryHeadProxy>(parts->faceGroup)->setData(row.company);
     parts->companyName->text(row.company.name);
     parts->lv->text(URLConst::getLevStr(row.company.level));
-    parts->rankNum->text(row.company.rank == -1 ? getLang("lang_81") : std::to_string(row.company.rank));
+    const int32_t place = row.company.rank;
+    parts->rankNum->text(place == -1 ? getLang("lang_81") : std::to_string(place));
+    showPicture(parts->medal, place >= 1 && place <= RANK_MEDALS ? "rank_medal_" + std::to_string(place) : "");
     parts->sortTips->text(row.desc);
 }
 
@@ -72,8 +79,7 @@ class BcRankingBtnCell : public BcRankingBtnBaseCell {
     {
         const auto& [type, isChosen] = row.as<RankTab>();
         btnRanking->label(type.name);
-        btnRanking->skin(BaseButton::Look::up, isChosen ? "btn_gold_s_n" : "btn_sky_s_n");
-        btnRanking->skin(BaseButton::Look::down, isChosen ? "btn_gold_s_d" : "btn_sky_s_d");
+        markTab(*btnRanking, isChosen);
     }
 };
 
@@ -138,9 +144,9 @@ private:
         own.descParam = board.descParam;
         showRankRow(rankingGList_bcRankingSelf, rowOn(board, own));
         const bool isRanked = board.curRank != -1, hasFallen = board.score < 0;
-        rankingGList_bcRankingSelf_yesterday1->visible(isRanked);
-        rankingGList_bcRankingSelf_driftArrow->visible(isRanked);
-        rankingGList_bcRankingSelf_driftArrow->bg(hasFallen ? URLConst::ranking_down : URLConst::ranking_up);
+        setVisible(isRanked, rankingGList_bcRankingSelf_yesterday1, rankingGList_bcRankingSelf_driftBg,
+                   rankingGList_bcRankingSelf_driftArrow);
+        showPicture(rankingGList_bcRankingSelf_driftArrow, hasFallen ? URLConst::ranking_down : URLConst::ranking_up);
         rankingGList_bcRankingSelf_driftRank->color(hasFallen ? UIConst::COLOR_RED : UIConst::COLOR_GREEN);
         rankingGList_bcRankingSelf_driftRank->text(isRanked ? std::to_string(std::abs(int64_t(board.score))) : "");
     }
