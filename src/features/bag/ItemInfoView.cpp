@@ -17,7 +17,7 @@ namespace {
 
 enum InfoSection : int32_t { STAGES = 1, WEARERS, PRODUCTS };
 
-constexpr double INFO_HEADER_PITCH = 58, INFO_ROW_PITCH = 96, INFO_EMPTY_HEIGHT = 264, INFO_MOST_HEIGHT = 488;
+constexpr double INFO_HEADER_PITCH = 58, INFO_ROW_PITCH = 96, INFO_MOST_HEIGHT = 488;
 
 // Another picture in its own shape, as large as it can be in the middle of a box.
 void fitPicture(const Ref<SkinImage>& image, const std::string& texture, Rect box)
@@ -102,5 +102,5 @@ void ItemInfoPanel::setData(const ItemInfoData& item)
     addSection(PRODUCTS, item.itemSis);
     selectSpirit_infoList->showFromTop(DataUtil::getDoubleDimensionalArr(sequence, 2));
     selectSpirit_empty->visible(sequence.empty());
-    stretchTo(*this, *selectSpirit_infoList, sequence.empty() ? INFO_EMPTY_HEIGHT : std::min(height, INFO_MOST_HEIGHT));
+    stretchTo(*this, *selectSpirit_infoList, std::clamp(height, INFO_ROW_PITCH, INFO_MOST_HEIGHT));
 }
