@@ -211,6 +211,7 @@ void Alert::showCostConfirm(const std::string& text, int options, const std::str
 void Alert::wait(const std::string& text, double alpha, double seconds)
 {
     State& s = state();
+    if (s.dismissed) return;  // what leads out of a lost connection stays within reach: no answer will come
     if (!s.mask) s.mask = make<MaskBlackUI>();
     s.mask->show(text.empty() ? getLang("linkServering") : text, alpha);
     s.toasts->add(s.mask);
