@@ -17,6 +17,7 @@ inline constexpr int32_t GHB = 9;
 inline constexpr int32_t SECRETARY = 10;
 inline constexpr int32_t VIP_EXP = 11;
 
+constexpr bool isCurrency(int32_t type) { return type != ITEM && type != SECRETARY; }
 std::string getCurrencyNameByType(int32_t type);
 std::string getCurrencyResByType(int32_t type, bool small);  // the icon's texture
 }  // namespace CurrencyConst

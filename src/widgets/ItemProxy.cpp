@@ -25,11 +25,6 @@ Value knownRecordOf(const RewardSimpleInfoData& reward)
     return {};
 }
 
-bool isCurrency(const RewardSimpleInfoData& reward)
-{
-    return reward.type != CurrencyConst::ITEM && reward.type != CurrencyConst::SECRETARY;
-}
-
 Ref<Group> squareOf(const Value& record)
 {
     auto square = make<Group>();
@@ -78,7 +73,7 @@ void ItemProxy::setIcon(const std::string& icon, int32_t quality, int32_t count)
 void ItemProxy::showReward(const RewardSimpleInfoData& reward)
 {
     const Value known = knownRecordOf(reward);
-    if (isCurrency(reward)) {
+    if (CurrencyConst::isCurrency(reward.type)) {
         showPictures(URLConst::getItemBaseRes(0), CurrencyConst::getCurrencyResByType(reward.type, false),
                      URLConst::getItemQualityRes(0), CURRENCY_SHARE);
         if (itemNum && reward.cnt > 1) itemImage->y(picturePlace_.y + CURRENCY_TOP);  // clear of its amount
@@ -142,7 +137,7 @@ void ItemProxy::showTip()
     const auto* reward = data_.is<RewardSimpleInfoData>();
     if (!reward)
         Tips::showItemTips(*targetGroup, data_);
-    else if (isCurrency(*reward))
+    else if (CurrencyConst::isCurrency(reward->type))
         Tips::showTextTips(*targetGroup, getLang("getbonesNum", {rewardName(*reward), reward->cnt}));
     else if (reward->type == CurrencyConst::ITEM)
         Tips::showItemTips(*targetGroup, knownRecordOf(*reward));
@@ -157,7 +152,7 @@ std::string nameInItsColour(const ItemInfoData& item)
 
 std::string rewardName(const RewardSimpleInfoData& reward)
 {
-    if (isCurrency(reward)) return CurrencyConst::getCurrencyNameByType(reward.type);
+    if (CurrencyConst::isCurrency(reward.type)) return CurrencyConst::getCurrencyNameByType(reward.type);
     const Value known = knownRecordOf(reward);
     if (const auto* item = known.is<ItemInfoData>()) return item->name;
     return known.isNone() ? reward.name : known[SecrConst::NAME].text();

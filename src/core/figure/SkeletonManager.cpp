@@ -1,5 +1,6 @@
 #include "core/figure/SkeletonManager.h"
 
+#include <algorithm>
 #include <map>
 
 #include "core/figure/SkeletonSprite.h"
@@ -9,6 +10,8 @@
 #include "core/utils/DisplayUtil.h"
 
 namespace {
+
+const std::vector<std::string> interfaceSkeletons{"UI_Effect", "UI_Effect2"};
 
 std::map<std::string, Ref<engine::SkeletonData>, std::less<>>& built()
 {
@@ -64,6 +67,8 @@ void SkeletonManager::loadRes(const std::vector<std::string>& animations, Callba
     loaded();
 }
 
+void SkeletonManager::loadInterface(Callback<void()> ready) { loadRes(interfaceSkeletons, std::move(ready)); }
+
 Ref<SkeletonSprite> SkeletonManager::showEffect(const std::string& animation, engine::Container* parent, double x, double y,
                                                 bool loop, bool autoClear)
 {
@@ -84,5 +89,5 @@ void SkeletonManager::removeArmature(std::string_view skeleton)
 
 void SkeletonManager::removeAll()
 {
-    std::erase_if(built(), [](const auto& entry) { return entry.first != "UI_Effect" && entry.first != "UI_Effect2"; });
+    std::erase_if(built(), [](const auto& entry) { return std::ranges::count(interfaceSkeletons, entry.first) == 0; });
 }

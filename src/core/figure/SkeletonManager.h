@@ -16,6 +16,7 @@ namespace SkeletonManager {
 void getArmature(std::string_view animation, Callback<void(const Ref<engine::Skeleton>&)> callback);
 
 void loadRes(const std::vector<std::string>& animations, Callback<void()> ready);  // ahead of a battle or a story
+void loadInterface(Callback<void()> ready);                                        // the two that stay for the whole run
 
 // Puts an effect on top of a container. One that neither loops nor stays removes itself when it has played.
 Ref<SkeletonSprite> showEffect(const std::string& animation, engine::Container* parent, double x, double y, bool loop = true,

@@ -1,7 +1,5 @@
 #include "features/bag/ItemUseView.h"
 
-#include <cmath>
-
 #include "core/alert/Alert.h"
 #include "core/figure/SkeletonManager.h"
 #include "core/figure/SkeletonSprite.h"
@@ -153,8 +151,7 @@ void ItemUsePanel::setData()
     useBox_charListUseitem->setCellRender<BcCharItemUseCell>();  // new cells, which remember no level
     updateData();
     useBox_charListUseitem->updateListPositionByPosition(0);
-    const double rows = std::clamp(double(useBox_charListUseitem->dataProvider().size()), 1.0, FED_ROWS_SEEN);
-    stretchTo(*this, *useBox_charListUseitem, std::round(rows * FED_ROW_PITCH));
+    stretchToRows(*this, *useBox_charListUseitem, FED_ROW_PITCH, FED_ROWS_SEEN);
     showStack();
 }
 

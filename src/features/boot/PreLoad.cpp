@@ -150,7 +150,7 @@ void PreLoad::loadFonts()
 }
 
 // The first touch would ask for them, and wait.
-void PreLoad::loadEffects() { SkeletonManager::loadRes({"UI_Effect", "UI_Effect2"}, {this, &PreLoad::finish}); }
+void PreLoad::loadEffects() { SkeletonManager::loadInterface({this, &PreLoad::finish}); }
 
 void PreLoad::finish()
 {

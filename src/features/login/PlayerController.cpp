@@ -1,5 +1,4 @@
 #include "features/login/PlayerController.h"
-#include "engine/base/Timer.h"
 
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
@@ -8,6 +7,7 @@
 #include "core/res/URLConst.h"
 #include "core/res/textures.h"
 #include "core/sys/LocalStore.h"
+#include "engine/base/Timer.h"
 #include "engine/system/device.h"
 #include "features/login/PlayerMessage.h"
 #include "features/platform/Platform.h"

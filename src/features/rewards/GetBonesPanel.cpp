@@ -38,7 +38,6 @@ void GetBonesPanel::setData(const std::vector<RewardSimpleInfoData>& rewards, co
     basetext_none->visible(rewards.empty());
     basetext_vipTips->text(vipLine);
     basetext_vipTips->visible(!vipLine.empty());
-    const double rows = std::clamp(double(rewards.size()), 1.0, REWARD_ROWS_SEEN);
-    stretchTo(*this, *basetext_bonesList, rows * REWARD_ROW_PITCH);
+    stretchToRows(*this, *basetext_bonesList, REWARD_ROW_PITCH, REWARD_ROWS_SEEN);
     stretchTo(*this, *basetext_vipTips, vipLine.empty() ? NO_VIP_LINE : VIP_LINE_HEIGHT);
 }

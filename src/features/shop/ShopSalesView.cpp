@@ -49,5 +49,5 @@ void ShopSalesPanel::setData(const std::vector<Value>& salesList)
     showProceeds(salesList, CurrencyConst::COIN, *salesItem_goldIcon, *salesItem_salesGold);
     showProceeds(salesList, CurrencyConst::PRIZE_YUANBAO, *salesItem_diamondIcon, *salesItem_salesDiamond);
     salesItem_saleList->showFromTop(salesList);
-    stretchTo(*this, *salesItem_saleList, std::clamp(double(salesList.size()), 1.0, JUNK_ROWS_SEEN) * JUNK_ROW_PITCH);
+    stretchToRows(*this, *salesItem_saleList, JUNK_ROW_PITCH, JUNK_ROWS_SEEN);
 }

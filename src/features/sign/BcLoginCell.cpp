@@ -15,8 +15,6 @@ namespace {
 
 bool isDueToday(const SignData& entry) { return entry.receivedFlag == SignData::NEXT && Controller::sign().todaySignFlag() != 1; }
 
-bool isMoney(const SignData& entry) { return entry.type != CurrencyConst::ITEM && entry.type != CurrencyConst::SECRETARY; }
-
 // Empty for money, and for an entry that names nothing.
 Look lookOfEntry(const SignData& entry)
 {
@@ -27,7 +25,7 @@ Look lookOfEntry(const SignData& entry)
                 .portrait = item->icon,
                 .frame = URLConst::getItemQualityRes(item->quality)};
     }
-    if (isMoney(entry)) return {};
+    if (CurrencyConst::isCurrency(entry.type)) return {};
 
     const Value record = Controller::secr().getSecrInfoDataByTempId(entry.val);
     if (record.isNone()) return {};
@@ -64,7 +62,8 @@ void BcLoginCell::fill(const Value& row)
     const Look look = lookOfEntry(entry);
     showPicture(loginItem_itemBase, look.base);
     showPicture(loginItem_itemImage, look.portrait);
-    showPicture(loginItem_currency, isMoney(entry) ? CurrencyConst::getCurrencyResByType(entry.type, false) : "");
+    const bool isMoney = CurrencyConst::isCurrency(entry.type);
+    showPicture(loginItem_currency, isMoney ? CurrencyConst::getCurrencyResByType(entry.type, false) : "");
     showPicture(loginItem_itemQuality, look.frame);
     showPicture(loginItem_faceType, look.badge);
     loginItem_faceStars->bg(look.stars);

@@ -1,5 +1,10 @@
 #include "core/ui/panels/stretch.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "core/ui/controls/List.h"
+
 namespace {
 
 void stretchPart(Component& part, double line, double by)
@@ -22,4 +27,9 @@ void stretchAt(Group& dialog, double line, double by)
 {
     stretchPart(dialog, line, by);
     if (dialog.pivotY() != 0) dialog.pivotY(dialog.height() / 2);
+}
+
+void stretchToRows(Group& dialog, List& list, double pitch, double mostRows)
+{
+    stretchTo(dialog, list, std::round(std::clamp(double(list.dataProvider().size()), 1.0, mostRows) * pitch));
 }
