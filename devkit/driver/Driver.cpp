@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include <chrono>
-#include <ranges>
+#include <span>
 
 #include "devkit/clientTime.h"
 #include "devkit/driver/components.h"
@@ -80,7 +80,7 @@ std::vector<std::string> Driver::costs() const
     std::vector<Player::Line> lines = player_->lines;
     std::ranges::sort(lines, std::greater(), &Player::Line::slowestFrame);
     std::vector<std::string> costs;
-    for (const auto& line : lines | std::views::take(SLOWEST_TOLD))
+    for (const auto& line : std::span(lines).first(std::min<size_t>(lines.size(), SLOWEST_TOLD)))
         costs.push_back(fmt::format("{:.1f} ms for a frame of line {}: {}", line.slowestFrame, line.number, line.text));
     for (size_t round = 0; round < player_->memory.size(); ++round)
         costs.push_back(fmt::format("{:.1f} MB resident after round {}", player_->memory[round], round + 1));
@@ -152,7 +152,7 @@ void Driver::Player::endRound()
     memory.push_back(device::usedMemory());
     if (int(memory.size()) >= run.rounds) return;
     next = size_t(round - lines.begin());
-    for (Line& line : lines | std::views::drop(next)) line.action = script::step(run, line.text);
+    for (Line& line : std::span(lines).subspan(next)) line.action = script::step(run, line.text);
 }
 
 void Driver::Player::notice(const std::string& mistake)
