@@ -135,7 +135,7 @@ void BattleControler::gc_stage_battle_win(int32_t expReward, int32_t moneyReward
                   .result = View::battle().victoryCampPart(),
                   .stars = View::battle().getStarCnt()};
     if (battleType == TYPE_TOWER)  // a floor has no stage detail to name it
-        record.stageName = getLang("tower_floorName", {Controller::pve().stageCur - TowerConst::FLOOR_ID_BASE});
+        record.stageName = getLang("tower_floorName", {int64_t(Controller::pve().stageCur) - TowerConst::FLOOR_ID_BASE});
     record.campanyExp = expReward;
     record.moneyReward = moneyReward;
     record.heroexpReward = heroexpReward;

@@ -158,7 +158,7 @@ void EnchantBasePanel::showProgress()
     enchantMain_powerBar->num(isFinished ? 1 : double(within) / threshold);
     enchantMain_enchantPrelv->text(level > 0 ? getEnchantNameByEnchantLevel(level) : "");
     enchantMain_enchantNextlv->text(getEnchantNameByEnchantLevel(level + 1));
-    enchantMain_moneyText->text(std::to_string(choice_.cost()));
+    enchantMain_moneyText->text(toText(choice_.cost()));
 }
 
 void EnchantBasePanel::enchant()

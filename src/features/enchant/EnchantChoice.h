@@ -21,5 +21,5 @@ struct EnchantChoice {
     int32_t level() const { return EnchantConst::getEnchantLevelByEnhProgress(quality, progress + added); }
     int32_t withinLevel() const { return EnchantConst::getCurProgressByEnhProgress(quality, progress + added); }
     bool isMaxLevel() const { return level() >= EnchantConst::getEnchantMaxLevelByItemQuality(quality); }
-    int64_t cost() const { return added * EnchantConst::getEnchantCostByItemQualit(quality); }
+    double cost() const { return double(added) * EnchantConst::getEnchantCostByItemQualit(quality); }
 };

@@ -84,10 +84,10 @@ void StageMapPanel::swipe(const engine::TouchEvent& touch)
 void StageMapPanel::turn(Turn way)
 {
     PveController& pve = Controller::pve();
-    const int32_t target = pve.chapterId() + way;
+    const int64_t target = int64_t(pve.chapterId()) + way;
     if (way == LEFT ? target <= 0 : target > pve.chapterCur) return;
     turn_ = way;
-    pve.goChapter(target, pve.difficulty);
+    pve.goChapter(int32_t(target), pve.difficulty);
 }
 
 // The page that is shown always stands at 0 among the pages, and they come to rest at 0.

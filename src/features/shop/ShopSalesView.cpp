@@ -23,14 +23,14 @@ class BcSalesCell : public BcSalesBaseCell {
 
 void showProceeds(const std::vector<Value>& stacks, int32_t currency, SkinImage& icon, Text& amount)
 {
-    int64_t sum = 0;
+    double sum = 0;
     for (const Value& stack : stacks) {
         const ItemInfoData& item = stack.as<ItemInfoData>();
-        if (item.sellPriceType == currency) sum += int64_t(item.sellPrice) * item.ownCnt;
+        if (item.sellPriceType == currency) sum += double(item.sellPrice) * item.ownCnt;
     }
     icon.visible(sum != 0);
     amount.visible(sum != 0);
-    amount.text(std::to_string(sum));
+    amount.text(toText(sum));
 }
 
 }  // namespace
