@@ -1,23 +1,28 @@
-// A whole client, logged in as ann, against a server that is not to be trusted. The input is a row of moves: the player opens
-// screens, touches them and follows the scripts of tests/scripts; the development server answers, but its messages are bent,
-// lost, repeated or unasked. Afterwards it is honest again, and touches must lead back to the town.
+// A whole client, logged in as ann, against a server that is not to be trusted. An input is an outing of 32 bytes: the player
+// opens a screen or follows a stretch of tests/scripts, and touches what is there; the development server answers, but its
+// messages are bent, lost, repeated or unasked. Afterwards it is honest again, and touches must lead back to the town. An error
+// that the loop's guard reports is no finding, and is printed once.
 //
-// Each input has a new server, an empty store and the same dice. An error that the loop's guard reports is no finding, and is
-// printed once. FRAMES_STORY=1 prints the moves. From the project's folder, and into a corpus that is thrown away:
-//     GALLIUM_NOOP=1 ASAN_OPTIONS=detect_leaks=0:quarantine_size_mb=64 build/fuzz/fuzz/fuzz_frames -close_fd_mask=2
-//         -detect_leaks=0 -len_control=0 -max_len=300 -mutate_depth=20 -timeout=60 FOLDER fuzz/corpus/frames
+// A login costs as much as many outings, so they share one, and a finding may need those before it. They are all in the file
+// "outings" that a finding leaves in the temporary folder. Such a longer input begins with a new server, an empty store and the
+// same dice; FRAMES_STORY=1 prints its moves. From the project's folder, built with -DFUZZ=GAME:
+//     GALLIUM_NOOP=1 ASAN_OPTIONS=detect_leaks=0:malloc_context_size=0:quarantine_size_mb=32 build/fuzz/fuzz/fuzz_frames
+//         -close_fd_mask=2 -detect_leaks=0 -entropic=0 -use_counters=0 -max_len=32 -timeout=60 EMPTY_FOLDER
 #include <fmt/format.h>
 #include <unistd.h>
 
 #include <deque>
 #include <filesystem>
 #include <fstream>
+#include <optional>
 
 #include "app/Orvik.h"
+#include "core/figure/SkeletonManager.h"
 #include "core/mvc/registry.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Data.h"
 #include "core/sys/LocalStore.h"
+#include "core/ui/panels/EffectManager.h"
 #include "devkit/driver/components.h"
 #include "devkit/driver/inspection.h"
 #include "devkit/driver/steps.h"
@@ -37,7 +42,7 @@ using namespace engine;
 namespace {
 
 constexpr double noon = 1750219200e3;  // the scripts' date
-constexpr int mostMoves = 40;
+constexpr size_t outingSize = 32, outingsOfRound = 48;
 
 const char* const getters[] = {
 #define SCREEN(getter, Class) #getter,
@@ -72,26 +77,27 @@ std::vector<Road> readRoads()
 struct Stand {
     Stand();
 
+    static inline const fs::path storage = fs::temp_directory_path() / ("frames" + std::to_string(getpid()));
     Clock::Manual clock{0, noon};
     BaseSocket socket;
     std::vector<std::vector<Message>> seeds;
     const std::vector<Road> roads = readRoads();
-    int frames = 0;  // of this input
+    bool draws = false;  // seldom, or it would take most of the time
 };
 
 Stand::Stand()
 {
-    static const fs::path storage = fs::temp_directory_path() / ("frames" + std::to_string(getpid()));
     fs::create_directories(storage);
     std::atexit([] { fs::remove_all(storage); });
     files::setRoots(paths::content(), storage);
     seedRandom(1);
+    SkeletonManager::keepsAll = true;
     static const Window& window = *new Window({"frames", 640, 960, true});  // graphics drivers leak when they are unloaded
     OwnServers servers{World(paths::world())};
     Orvik::start(window);
     while (!findOnScreen("login_UI")) Loop::instance().step(0.1);
 
-    Loop::instance().layout.add([this] { Renderer::stale &= frames % 8 == 0; });  // drawing would take most of the time
+    Loop::instance().layout.add([this] { Renderer::stale = draws; });
     for (auto& [id, said] : gatherSeeds(servers.game)) seeds.push_back(std::move(said));
     for (const ServerMessage& feature : Data::serverMessages()) socket.registerDataCallBack(feature);
     setErrorHandler([](const std::string& title, const std::string& text) {
@@ -102,22 +108,25 @@ Stand::Stand()
     });
 }
 
-// One input. It stands between the client and the server, in place of their sockets.
+// From a login to the logout. It stands between the client and the server, in place of their sockets.
 class Round : Session {
 public:
-    Round(Stand& stand, std::span<const uint8_t> input);
+    explicit Round(Stand& stand);
     ~Round() override;
-    void play();
+    void play(Bytes outing);
+    bool isOver() const { return outings_ >= outingsOfRound; }
 
 private:
     void send(MessageType id, const Bytes& body) override { answers_.push_back({id, body}); }
     void hand(const Message& message);
     void deliver();
-    void frame(double ms = 100);
+    void frame(double ms = 600);  // in which a panel opens or closes
+    bool isBusy() const { return !requests_.empty() || EffectManager::instance().isPlayingPanelEffect(); }
     void logIn();
     void goHome();
 
     void move();
+    void open();
     void say(Message message);
     void touch();
     void follow();
@@ -129,19 +138,26 @@ private:
         std::function<void(Message&)> handle;
     };
 
+    Trouble bending(size_t seed);
+
     Stand& stand_;
-    Reader in_;
+    Reader in_{std::span<const uint8_t>()};
+    size_t outings_ = 0;
+    std::ofstream journal_{Stand::storage / "outings", std::ios::binary};
     DevServer server_{World(paths::world())};
-    std::deque<Message> requests_, answers_, recent_;
+    std::vector<Message> requests_, answers_;
+    std::vector<Message> recent_;  // the answers of this outing, which its screens are likely to hear
     std::deque<Trouble> troubles_;
     std::span<const std::string> road_;  // what is left of it
     script::Run run_;
 };
 
-Round::Round(Stand& stand, std::span<const uint8_t> input) : stand_(stand), in_(input)
+Round::Round(Stand& stand) : stand_(stand)
 {
     Data::standIn = [this](MessageType id, auto body) { requests_.push_back({id, {body.begin(), body.end()}}); };
     run_.tellServer = [this](const std::string& line) { return server_.command(line); };
+    server_.isLazy = true;  // else it takes as much time as the client
+    frame();
 }
 
 Round::~Round()
@@ -162,13 +178,12 @@ void Round::hand(const Message& message)
 void Round::deliver()
 {
     for (const Message& request : std::exchange(requests_, {})) {
+        if (request.id == MessageType::CG_PING) continue;  // when it comes is a matter of the clock
         Reader body(request.body);
         server_.hear(*this, request.id, body);
     }
     for (Message& answer : std::exchange(answers_, {})) {
-        if (answer.id == MessageType::GC_PING) continue;  // when it comes is a matter of the clock
-        recent_.push_front(answer);
-        recent_.resize(std::min<size_t>(recent_.size(), 8));
+        recent_.push_back(answer);
         if (troubles_.empty() || troubles_.front().passed-- > 0) {
             hand(answer);
             continue;
@@ -181,7 +196,6 @@ void Round::deliver()
 void Round::frame(double ms)
 {
     deliver();
-    ++stand_.frames;
     stand_.clock.advance(ms);
     Loop::instance().step(ms / 1000);
     if (Data::state() != Data::State::inPlay) logIn();
@@ -198,13 +212,11 @@ void Round::logIn()
 // As it is, or in several bent forms: to get a screen open costs more than to fill it.
 void Round::say(Message message)
 {
-    const int forms = in_.u8() % 12;
+    const int forms = in_.u8() % 16;
     if (forms == 0) return hand(message);
     std::mt19937 dice(in_.u16());
     for (int form = 0; form < forms; ++form) {
-        Message bent = message;
-        for (size_t bends = 1 + dice() % 4; bends > 0; --bends) bend(bent, {dice(), dice(), dice() % 256});
-        hand(bent);
+        hand(bent(message, dice));
         Loop::instance().layout.guarded("layout");
     }
 }
@@ -216,23 +228,39 @@ void Round::touch()
     const Touchable& target = oneOf(targets);
     narrate("touch " + labelOf(*target.object));
     Stage::instance().touch(TouchPhase::began, middleOf(target.box));
-    frame();
+    for (int held = in_.u8() - 224; held > 0; held -= 4) frame(300);
     Stage::instance().touch(TouchPhase::ended, middleOf(target.box));
 }
 
-// A step that does not succeed soon is left out.
+void Round::open()
+{
+    const char* getter = oneOf(getters);
+    narrate(std::string("open ") + getter);
+    guard(getter, [getter] { View::find(getter)->show(); });
+    frame();
+}
+
+// From anywhere in a script, after a run-up that may open its screen. A step that does not succeed soon is left out.
 void Round::follow()
 {
-    if (road_.empty()) road_ = oneOf(stand_.roads);
-    for (int steps = 1 + in_.u8() % 8; steps > 0 && !road_.empty(); --steps, road_ = road_.subspan(1)) {
-        narrate(road_.front());
+    int steps = 1 + in_.u8() % 6;
+    if (road_.empty()) {
+        road_ = oneOf(stand_.roads);
+        size_t first = in_.u8() % road_.size();
+        for (int runUp = in_.u8() % 24; runUp > 0 && first > 0 && !road_[first].starts_with("open "); --runUp, --first) ++steps;
+        road_ = road_.subspan(first);
+    }
+    for (; steps > 0 && !road_.empty(); road_ = road_.subspan(1)) {
         const script::Action action = script::step(run_, road_.front());
-        bool isDone = false;
-        for (int patience = 8; patience > 0 && !isDone; frame(200)) {
+        for (int patience = 8; patience > 0; --patience, frame()) {
             try {
-                isDone = action();
+                if (!action()) continue;
+                narrate(road_.front());
+                --steps;
+                frame();
+                break;
             } catch (const std::runtime_error&) {
-                --patience;
+                if (!isBusy()) break;
             }
         }
     }
@@ -242,36 +270,34 @@ void Round::follow()
 void Round::wait()
 {
     const int length = in_.u8();
-    for (int frames = length >= 232 && BattleScreen::current() ? 800 : length % 16; frames > 0; --frames) frame(250);
+    for (int frames = length >= 232 && BattleScreen::current() ? 800 : length % 8; frames > 0; --frames) frame(250);
+}
+
+Round::Trouble Round::bending(size_t seed)
+{
+    return {int(seed % 2), [this, dice = std::mt19937(seed)](Message& answer) mutable { hand(bent(answer, dice)); }};
 }
 
 void Round::move()
 {
     switch (in_.u8() % 16) {
     case 0:
-    case 1:
-    case 2: return say(oneOf(oneOf(stand_.seeds)));
+    case 1: return say(oneOf(oneOf(stand_.seeds)));
+    case 2:
     case 3:
-    case 4: return say(oneOf(recent_));
+    case 4: return say(oneOf(recent_.empty() ? oneOf(stand_.seeds) : recent_));
     case 5:
-    case 6:
+    case 6: return troubles_.push_back(bending(in_.u16()));
     case 7:
-        return troubles_.push_back({in_.u8() % 3, [this, one = Bend{in_.u8(), in_.u16(), in_.u8()}](Message& answer) {
-                                        bend(answer, one);
-                                        hand(answer);
-                                    }});
-    case 8:
         return troubles_.push_back(
             {in_.u8() % 3, [](Message& answer) { narrate(std::string("lost ") + messageName(answer.id)); }});
-    case 9: {
-        const char* getter = oneOf(getters);
-        narrate(std::string("open ") + getter);
-        guard(getter, [getter] { View::find(getter)->show(); });
-        return frame(400);
-    }
+    case 8: return open();
+    case 9:
     case 10:
-    case 11: return touch();
-    case 12: return wait();
+    case 11:
+    case 12:
+    case 13: return touch();
+    case 14: return wait();
     default: return follow();
     }
 }
@@ -279,22 +305,36 @@ void Round::move()
 void Round::goHome()
 {
     troubles_.clear();
+    road_ = {};
     for (const char* beforePlay : {"accountInput", "login"}) View::find(beforePlay)->close();  // only a move can have opened them
     const script::Action wayHome = script::step(run_, "monkey 0");
-    for (const BattleReportView& replay = View::battleReportPlayView(); !wayHome(); frame(500)) {
+    for (const BattleReportView& replay = View::battleReportPlayView(); !wayHome(); frame(1000)) {
         // A replay has no way out before its end, which takes too long: it gets the menu that a lost connection brings.
         if (replay.battle && !replay.battle->clock.isStill()) notify(NotificationConst::BACK_CONNECT_LOGIN);
     }
 }
 
-void Round::play()
+void Round::play(Bytes outing)
 {
-    logIn();
-    frame(500);
-    for (int moves = 0; moves < mostMoves && in_.left() > 0; ++moves) {
+    outing.resize(outingSize);
+    journal_ << asText(outing) << std::flush;
+    ++outings_;
+    in_ = Reader(outing);
+    recent_.clear();
+    const int way = in_.u8();
+    std::mt19937 dice(in_.u8());
+    for (int lies = way % 4 * 4; lies > 0; --lies) troubles_.push_back(bending(dice()));
+    if (way / 4 % 3 > 0)
+        open();
+    else
+        follow();
+    while (in_.left() > 0) {
         move();
         frame();
     }
+    stand_.draws = way >= 224;
+    frame();
+    stand_.draws = false;
     try {
         goHome();
     } catch (const std::exception& why) {
@@ -306,12 +346,25 @@ void Round::play()
 
 }  // namespace
 
+// What a byte means depends on those before it, so an outing that led somewhere keeps its beginning and goes on anew.
+extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t room, unsigned seed)
+{
+    std::mt19937 dice(seed);
+    const size_t length = std::min(room, outingSize), kept = dice() % 3 == 0 ? 0 : dice() % length;
+    std::generate(data + std::min(kept, size), data + length, [&] { return uint8_t(dice()); });
+    return length;
+}
+
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
     static Stand& stand = *new Stand;
-    Clock::date(noon);
-    seedRandom(1);
-    stand.frames = 0;
-    Round(stand, {data, size}).play();
+    static std::optional<Round>& round = *new std::optional<Round>;
+    if (!round || round->isOver() || size > outingSize) {
+        round.reset();
+        Clock::date(noon);
+        seedRandom(1);
+        round.emplace(stand);
+    }
+    for (size_t at = 0; at < size; at += outingSize) round->play({data + at, data + std::min(size, at + outingSize)});
     return 0;
 }

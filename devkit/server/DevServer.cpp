@@ -221,7 +221,7 @@ void DevServer::hear(Session& session, MessageType id, Reader& body)
                 require(session.company(), "登录已过期，请重新登录");
                 require(std::exchange(declines, std::max(declines - 1, 0)) == 0, "服务器正忙，请稍后再试");
                 session.company()->passTime();
-                session.company()->stirred_ = true;
+                session.company()->stirred_ |= !isLazy;
             }
             answer->second.run(session, body);
         } catch (const Refusal& refused) {
@@ -246,6 +246,7 @@ void DevServer::settle()
 
 void DevServer::everySecond()
 {
+    if (isLazy) return;
     for (Company& company : companies)
         if (company.online()) company.passTime();
     callFeatures([](Feature& feature) { feature.everySecond(); });

@@ -151,6 +151,7 @@ void Company::tellSnapshot()
 void Company::tellBag()
 {
     state<Told>().bag.emplace();
+    stirred_ = true;
     if (bag_.empty()) tell(MessageType::GC_ITEM_DATA_LIST, std::vector<int32_t>());
     tellChanges();
 }
@@ -158,6 +159,7 @@ void Company::tellBag()
 void Company::tellSecretaries()
 {
     state<Told>().secretaries.emplace();
+    stirred_ = true;
     tellChanges();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <random>
 
 #include "core/net/ServerMessage.h"
 
@@ -15,10 +16,7 @@ struct Message {
 // hears is not among it, or is not read to its last byte.
 std::map<MessageType, std::vector<Message>> gatherSeeds(DevServer& server);
 
-// Gives one field a value that no good server would send, and leaves the message readable. Any numbers will do.
-struct Bend {
-    size_t kind, field, how;
-};
-void bend(Message& message, Bend bend);
+// Gives fields values that no good server would send, and leaves the message readable.
+Message bent(Message message, std::mt19937& dice);
 
 const std::map<MessageType, Survey>& surveys();  // of all that the client hears

@@ -15,9 +15,10 @@ template <class Choice> Choice pick(size_t how, std::initializer_list<Choice> ch
 
 Bytes oddNumber(int64_t was, size_t how)
 {
-    const auto odd =
-        pick<int64_t>(how, {0, -1, 1, 2, 3, 7, 13, 100, 9999, 1 << 24, INT32_MAX, INT32_MIN, was + 1, was - 1, -was});
-    return Writer().s32(int32_t(odd)).take();
+    const auto odd = pick<int64_t>(
+        how, {0, -1, 1, 2, 3, 7, 13, 100, 9999, 1 << 24, was + 1, was - 1, -was});
+    const int64_t extreme = how % 2 == 0 ? INT32_MAX : INT32_MIN;
+    return Writer().s32(int32_t(how % 5 < 2 ? extreme : odd)).take();
 }
 
 Bytes oddReal(float was, size_t how)
@@ -93,6 +94,50 @@ Bytes oddField(const WireField& field, const Outline& outline, Span body, size_t
     }
 }
 
+Outline outlineOf(const Message& message)
+{
+    Reader in(message.body);
+    return surveys().at(message.id)(in);
+}
+
+// The kind is chosen first, or the few lists of a long message would be lost among its numbers.
+void bendOne(Message& message, std::mt19937& dice)
+{
+    using enum WireField::Kind;
+    const size_t kind = dice(), place = dice(), how = dice() % 256;
+    const Outline outline = outlineOf(message);
+    const WireField::Kind kinds[] = {number, list, text, number, id, real, bytes, list};
+    Outline alike;
+    for (size_t tried = 0; tried < std::size(kinds) && alike.empty(); ++tried)
+        for (const WireField& field : outline)
+            if (field.kind == kinds[(kind + tried) % std::size(kinds)]) alike.push_back(field);
+    if (alike.empty()) return;
+
+    const Span body = message.body;
+    const WireField field = alike[place % alike.size()];
+    Writer out;
+    out.raw(body.first(field.begin));
+    if (how >= 232)  // the value of a neighbour: sound, and in the wrong place
+        out.raw(bytesOf(field.kind == list ? field : alike[(place + how - 231) % alike.size()], body));
+    else
+        out.raw(oddField(field, outline, body, how));
+    out.raw(body.subspan(field.end));
+    if (out.bytes().size() + 4 <= 0xFFFF) message.body = out.take();
+}
+
+// A sum overflows only when its parts are large together, so half of the time they all become the same.
+void bendNumbers(Message& message, std::mt19937& dice)
+{
+    const size_t rarity = 1 + dice() % 8, same = dice();
+    const Outline outline = outlineOf(message);
+    for (const WireField& field : outline) {
+        const bool isNumber = field.kind == WireField::number || field.kind == WireField::real || field.kind == WireField::id;
+        if (!isNumber || dice() % rarity != 0) continue;
+        const Bytes odd = oddField(field, outline, message.body, same % 2 == 0 ? same / 2 : dice());
+        std::ranges::copy(odd, message.body.data() + field.begin);
+    }
+}
+
 }  // namespace
 
 const std::map<MessageType, Survey>& surveys()
@@ -106,27 +151,10 @@ const std::map<MessageType, Survey>& surveys()
     return all;
 }
 
-// The kind is chosen first, or the few lists of a long message would be lost among its numbers.
-void bend(Message& message, Bend bend)
+Message bent(Message message, std::mt19937& dice)
 {
-    using enum WireField::Kind;
-    Reader in(message.body);
-    const Outline outline = surveys().at(message.id)(in);
-    const WireField::Kind kinds[] = {number, list, text, number, id, real, bytes, list};
-    Outline alike;
-    for (size_t tried = 0; tried < std::size(kinds) && alike.empty(); ++tried)
-        for (const WireField& field : outline)
-            if (field.kind == kinds[(bend.kind + tried) % std::size(kinds)]) alike.push_back(field);
-    if (alike.empty()) return;
-
-    const Span body = message.body;
-    const WireField field = alike[bend.field % alike.size()];
-    Writer out;
-    out.raw(body.first(field.begin));
-    if (bend.how >= 232)  // the value of a neighbour: sound, and in the wrong place
-        out.raw(bytesOf(field.kind == list ? field : alike[(bend.field + bend.how - 231) % alike.size()], body));
-    else
-        out.raw(oddField(field, outline, body, bend.how));
-    out.raw(body.subspan(field.end));
-    if (out.bytes().size() + 4 <= 0xFFFF) message.body = out.take();
+    const bool isStorm = dice() % 2 == 0;
+    for (size_t bends = dice() % 3 + !isStorm; bends > 0; --bends) bendOne(message, dice);
+    if (isStorm) bendNumbers(message, dice);
+    return message;
 }

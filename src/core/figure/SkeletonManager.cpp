@@ -89,5 +89,6 @@ void SkeletonManager::removeArmature(std::string_view skeleton)
 
 void SkeletonManager::removeAll()
 {
+    if (keepsAll) return;
     std::erase_if(built(), [](const auto& entry) { return std::ranges::count(interfaceSkeletons, entry.first) == 0; });
 }

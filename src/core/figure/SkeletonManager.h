@@ -25,5 +25,6 @@ Ref<SkeletonSprite> showEffect(const std::string& animation, engine::Container* 
 bool check(std::string_view skeleton);           // it is there
 void removeArmature(std::string_view skeleton);  // what is on the screen keeps it until it goes
 void removeAll();                                // all but the two of the interface
+inline bool keepsAll = false;                    // for a fuzzer, which would spend its time loading them again
 
 }  // namespace SkeletonManager
