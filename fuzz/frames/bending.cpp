@@ -15,8 +15,7 @@ template <class Choice> Choice pick(size_t how, std::initializer_list<Choice> ch
 
 Bytes oddNumber(int64_t was, size_t how)
 {
-    const auto odd = pick<int64_t>(
-        how, {0, -1, 1, 2, 3, 7, 13, 100, 9999, 1 << 24, was + 1, was - 1, -was});
+    const auto odd = pick<int64_t>(how, {0, -1, 1, 2, 3, 7, 13, 100, 9999, 1 << 24, was + 1, was - 1, -was});
     const int64_t extreme = how % 2 == 0 ? INT32_MAX : INT32_MIN;
     return Writer().s32(int32_t(how % 5 < 2 ? extreme : odd)).take();
 }

@@ -16,7 +16,8 @@ void ExpForecast::gain(int32_t more)
     SecrController& store = Controller::secr();
     store.setIsOutSecrMaxLevel(level);
     exp = int32_t(std::clamp<int64_t>(int64_t(exp) + more, 0, INT32_MAX));
-    for (; (needExp = store.getSecrLevelUpNeedExpByLevel(level)) > 0 && exp >= needExp && level < INT32_MAX; ++level) exp -= needExp;
+    for (; (needExp = store.getSecrLevelUpNeedExpByLevel(level)) > 0 && exp >= needExp && level < INT32_MAX; ++level)
+        exp -= needExp;
     if (store.isOutSecrMaxLevel()) exp = 0;
     store.setIsOutSecrMaxLevel(level);
 }

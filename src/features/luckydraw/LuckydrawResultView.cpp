@@ -12,6 +12,7 @@ DEFINE_SCREEN(luckydrawResultView, LuckydrawResultView)
 void LuckydrawResultView::request()
 {
     hear(NotificationConst::NOTIFY_GO_ON_SHOW_GIVE_SECR_EFFECT, {this, &LuckydrawResultView::goOnShowGiveSecrEffect});
+    panel().showButtons(true);  // the last reveal may have been cut short, and only a new one ends with them
     open();
 }
 
