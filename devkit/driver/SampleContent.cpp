@@ -1,5 +1,8 @@
 #include "devkit/driver/SampleContent.h"
 
+#include <cstdlib>
+#include <filesystem>
+
 #include "core/load/FileList.h"
 #include "core/res/FontManager.h"
 #include "core/res/URLConst.h"
@@ -7,6 +10,15 @@
 #include "engine/base/Loop.h"
 
 namespace {
+
+struct Scratch {
+    Scratch()
+    {
+        if (!mkdtemp(folder.data())) throw std::runtime_error("cannot make " + folder);
+    }
+    ~Scratch() { std::filesystem::remove_all(folder); }
+    std::string folder = std::filesystem::temp_directory_path() / "storage.XXXXXX";
+};
 
 void waitFor(const bool& isDone)
 {
@@ -27,9 +39,10 @@ std::vector<Ref<FileItem>> load(std::vector<std::string> urls)
 
 }  // namespace
 
-void loadContent(const std::string& folder, const std::string& storage)
+void loadContent(const std::string& folder)
 {
-    engine::files::setRoots(folder, storage);
+    static const Scratch storage;
+    engine::files::setRoots(folder, storage.folder);
     for (const auto& file : load({URLConst::getLocalConfig()})) Resource::keep(*file);
     for (const auto& file : load(URLConst::getResList())) Resource::keep(*file);
 

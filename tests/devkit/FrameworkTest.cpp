@@ -22,7 +22,7 @@ TEST(Framework, RunsWithTheSampleContent)
 {
     testWindow();
     SystemUtils::init();
-    loadContent(paths::content(), testing::TempDir());
+    loadContent(paths::content());
     EXPECT_EQ(getLang("lang_99", {Resource::settings.VERSION}), "版本 " + Resource::settings.VERSION);
     EXPECT_FALSE(Resource::getRandomName().empty());
     EXPECT_EQ(Resource::getStyle("base_dialog").localName, "Group");

@@ -1,10 +1,12 @@
 #include "engine/system/Sound.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
 #include "engine/base/Loop.h"
+#include "engine/base/guard.h"
 #include "engine/base/log.h"
 
 using namespace engine;
@@ -28,8 +30,9 @@ Bytes silence(int frames)
 
 TEST(Sound, MusicEndsFromTheLoopAndWhatCannotPlayIsOneLogLine)
 {
-    const std::string folder = testing::TempDir() + "sound";
+    const std::string folder = testing::TempDir() + "sound" + std::to_string(getpid());
     std::filesystem::create_directories(folder);
+    const Finally tidy([&] { std::filesystem::remove_all(folder); });
     files::setRoots(folder, folder);
     const Path music(Root::storage, "music.mp3"), damaged(Root::storage, "damaged.mp3");
     ASSERT_TRUE(files::write(music, silence(4)));
