@@ -1,8 +1,8 @@
 #include "engine/system/device.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -16,7 +16,8 @@ using namespace engine;
 // A program stands in for the system's "xdg-open" and tells through a pipe what it was given.
 TEST(Device, LinksReachTheBrowserAsOneArgumentAndOnlyFromTheWeb)
 {
-    const std::string folder = testing::TempDir() + "browser" + std::to_string(getpid()), pipe = folder + "/pipe", browser = folder + "/xdg-open";
+    const std::string folder = testing::TempDir() + "browser" + std::to_string(getpid()), pipe = folder + "/pipe",
+                      browser = folder + "/xdg-open";
     const Finally tidy([&] { std::filesystem::remove_all(folder); });
     std::filesystem::create_directories(folder);
     ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
