@@ -45,9 +45,10 @@ class EventsDifficultPanel : public EventsDifficultBasePanel {
     {
         panelEffectType = PanelEffect::zoom;
         difficultMain_difficultList->setCellRender<BcDifficultCell>();
-        btnClose->onClick = [] {  // the hall takes its place when it opens
-            if (Controller::raidweek().activityID == 1) View::Any::events0BaseView().show();
-            if (Controller::raidweek().activityID == 2) View::Any::events1BaseView().show();
+        btnClose->onClick = [this] {  // the hall takes its place when it opens
+            if (Controller::raidweek().activityID == 1) return View::Any::events0BaseView().show();
+            if (Controller::raidweek().activityID == 2) return View::Any::events1BaseView().show();
+            close();
         };
     }
 };
