@@ -328,12 +328,14 @@ void Monkey::planWayHome()
         return plan("sleep 2500");  // for what is under way
     }
     const std::vector<Aim> aims = lookAround();
-    if (const Aim* close = called(aims, ".btn_close"); close && below(4) > 0)
+    const Aim* close = called(aims, ".btn_close");
+    if (!close) close = called(aims, ".btn_back");
+    if (close && below(4) > 0)
         planTap(*close);
     else if (called(aims, "login_UI.Btn_login"))
         planLogin(aims);
     else
-        planTap(oneOf(aims));
+        planTap(below(2) == 0 ? choose(aims) : oneOf(aims));  // chance alone may overlook the one way out
     plan("sleep 1000");
 }
 
