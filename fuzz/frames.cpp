@@ -34,6 +34,7 @@
 #include "engine/gpu/Renderer.h"
 #include "engine/io/Files.h"
 #include "features/battle/BattleReportView.h"
+#include "features/battle/BattleView.h"
 #include "fuzz/frames/Message.h"
 
 namespace fs = std::filesystem;
@@ -308,9 +309,13 @@ void Round::goHome()
     road_ = {};
     for (const char* beforePlay : {"accountInput", "login"}) View::find(beforePlay)->close();  // only a move can have opened them
     const script::Action wayHome = script::step(run_, "monkey 0");
-    for (const BattleReportView& replay = View::battleReportPlayView(); !wayHome(); frame(1000)) {
-        // A replay has no way out before its end, which takes too long: it gets the menu that a lost connection brings.
-        if (replay.battle && !replay.battle->clock.isStill()) notify(NotificationConst::BACK_CONNECT_LOGIN);
+    for (; !wayHome(); frame(1000)) {
+        // A battle without a pause button has no way out before its end, which takes too many frames: while it runs, it gets
+        // the menu that a lost connection brings.
+        const auto runs = [](const auto& battle) { return battle && !battle->clock.isStill(); };
+        if (runs(View::battleReportPlayView().battle) ||
+            (runs(View::battle().battle) && !findOnScreen("main_battle.MB_Top.pause")))
+            notify(NotificationConst::BACK_CONNECT_LOGIN);
     }
 }
 
