@@ -10,6 +10,7 @@
 #include "features/pve/PveController.h"
 #include "features/town/FunctionList.h"
 #include "layouts/events_difficult.h"
+#include "model/BuildConst.h"
 #include "widgets/pictures.h"
 
 DEFINE_SCREEN(eventsDifficultView, EventsDifficultView)
@@ -45,11 +46,17 @@ class EventsDifficultPanel : public EventsDifficultBasePanel {
     {
         panelEffectType = PanelEffect::zoom;
         difficultMain_difficultList->setCellRender<BcDifficultCell>();
-        btnClose->onClick = [this] {  // the hall takes its place when it opens
-            if (Controller::raidweek().activityID == 1) return View::Any::events0BaseView().show();
-            if (Controller::raidweek().activityID == 2) return View::Any::events1BaseView().show();
-            close();
-        };
+        btnClose->onClick = {this, &EventsDifficultPanel::backToHall};
+    }
+
+    // The hall takes its place. It opens only under its own function, which a visit elsewhere may have changed.
+    void backToHall()
+    {
+        const int32_t hall = Controller::raidweek().activityID;
+        if (hall != 1 && hall != 2) return close();
+        FunctionList::functionID = hall == 1 ? BuildConst::BUILD_ANGEL_INVEST : BuildConst::BUILD_EVENTS_2;
+        IView& view = hall == 1 ? View::Any::events0BaseView() : View::Any::events1BaseView();
+        view.show();
     }
 };
 
