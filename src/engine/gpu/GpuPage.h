@@ -29,7 +29,8 @@ public:
     bool isSlow() const { return format_ == Format::file; }  // to open: a large one takes more than a frame
 
     void write(int x, int y, int width, int height, std::span<const uint8_t> coverage);
-    bool prepare();      // sends it to the GPU, of a large compressed one the next strip; answers whether all is there
+    bool prepare();  // sends it to the GPU, of a large compressed one the next strip; answers whether all is there
+    bool isPrepared() const { return texture_ && newTop_ == newBottom_; }
     unsigned texture();  // its name on the GPU, with everything written so far; binds it
     unsigned target();   // a framebuffer that draws into it
 

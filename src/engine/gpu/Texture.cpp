@@ -140,10 +140,20 @@ Ref<Texture> Texture::region(Rect rect) const
 }
 
 // An application in the background must leave the GPU alone.
+static bool hasGpu() { return Renderer::current() && Loop::instance().active(); }
+
 void Texture::prepare()
 {
-    if (!page_ || !Renderer::current() || !Loop::instance().active()) return;
-    if (!page_->prepare()) later({this, &Texture::prepare});
+    if (page_ && hasGpu() && !page_->prepare()) later({this, &Texture::prepare});
+}
+
+void Texture::whenPrepared(Callback<void()> ready)
+{
+    if (!page_ || !hasGpu() || page_->isPrepared()) return ready();
+    later([self = Ref<Texture>(this), ready] {
+        if (self->page_ && hasGpu()) self->page_->prepare();
+        self->whenPrepared(ready);
+    });
 }
 
 Ref<Texture> Texture::sheet(int width, int height)

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Callback.h"
 #include "engine/base/Ref.h"
 #include "engine/base/geometry.h"
 #include "engine/io/Xml.h"
@@ -39,7 +40,8 @@ public:
     Ref<Texture> region(Rect rect) const;  // in this texture's own points, clamped to it
 
     void prepare();  // opens it now, or in the next few frames, so that the one that first draws it need not
-    Point origin;    // where it lay in its picture, whose clear margins were cut off
+    void whenPrepared(Callback<void()> ready);  // at once if it is; else it is opened from the next frame on
+    Point origin;                               // where it lay in its picture, whose clear margins were cut off
 
     double width() const { return region_.width; }
     double height() const { return region_.height; }

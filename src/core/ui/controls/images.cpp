@@ -81,9 +81,13 @@ void SkinImage::texture(Ref<Texture> texture)
 void SkinImage::loadbg(const std::string& address, int partWidth, int partHeight)
 {
     bg_ = StringUtils::getFileName(address);
-    Resource::getUriTexture(address, {this, [=, this, name = bg_](const Ref<Texture>& picture) {
-                                          if (bg_ == name) loaded(picture, partWidth, partHeight);  // not another one since
-                                      }});
+    const auto fetched = [=, this, name = bg_](const Ref<Texture>& picture) {
+        const auto show = [=, this] {
+            if (bg_ == name) loaded(picture, partWidth, partHeight);  // not another one since
+        };
+        picture->whenPrepared({this, show});  // it is large, and the first frame of its screen has enough to do
+    };
+    Resource::getUriTexture(address, {this, fetched});
 }
 
 void SkinImage::loaded(const Ref<Texture>& picture, int partWidth, int partHeight)
