@@ -142,18 +142,16 @@ Ref<Texture> Texture::region(Rect rect) const
 // An application in the background must leave the GPU alone.
 static bool hasGpu() { return Renderer::current() && Loop::instance().active(); }
 
-void Texture::prepare()
+void Texture::prepare(Callback<void()> ready)
 {
-    if (page_ && hasGpu() && !page_->prepare()) later({this, &Texture::prepare});
+    if (!page_ || !hasGpu() || page_->prepare()) return ready();
+    whenPrepared(std::move(ready));
 }
 
 void Texture::whenPrepared(Callback<void()> ready)
 {
     if (!page_ || !hasGpu() || page_->isPrepared()) return ready();
-    later([self = Ref<Texture>(this), ready] {
-        if (self->page_ && hasGpu()) self->page_->prepare();
-        self->whenPrepared(ready);
-    });
+    later([self = Ref<Texture>(this), ready] { self->prepare(ready); });
 }
 
 Ref<Texture> Texture::sheet(int width, int height)

@@ -39,8 +39,9 @@ public:
     void write(int x, int y, int width, int height, std::span<const uint8_t> coverage);
     Ref<Texture> region(Rect rect) const;  // in this texture's own points, clamped to it
 
-    void prepare();  // opens it now, or in the next few frames, so that the one that first draws it need not
-    void whenPrepared(Callback<void()> ready);  // at once if it is; else it is opened from the next frame on
+    // Opens it now, or in the next few frames, so that the one that first draws it need not.
+    void prepare(Callback<void()> ready = {});
+    void whenPrepared(Callback<void()> ready);  // the same, but it leaves this frame alone
     Point origin;                               // where it lay in its picture, whose clear margins were cut off
 
     double width() const { return region_.width; }
