@@ -48,7 +48,7 @@ const std::vector<Section> table = {
         {"x y", place},
         {"width height", length},
         {"wide", oneOf("stay stretch left right center")},
-        {"tall", oneOf("stay grow down half")},
+        {"tall", oneOf("stay grow down half top")},
         {"front overlaps cuts", flag},
         {"touchable", truth}}},
     {"Group", {

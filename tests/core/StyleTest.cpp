@@ -9,7 +9,7 @@ TEST(Style, AnElementSaysWhatItDoesWithMoreRoom)
     const std::pair<std::string, Rect> rows[] = {
         {"tall='grow'", {0, 10, 640, 386}},      {"tall='down'", {0, 296, 640, 100}},  {"tall='half'", {0, 153, 640, 100}},
         {"wide='stretch'", {-59, 10, 757, 100}}, {"wide='left'", {-59, 10, 640, 100}}, {"wide='right'", {58, 10, 640, 100}},
-        {"wide='center'", {59, 10, 640, 100}},   {"tall='stay'", {0, 10, 640, 100}},
+        {"wide='center'", {59, 10, 640, 100}},   {"tall='stay'", {0, 10, 640, 100}},   {"tall='top'", {0, -133, 640, 100}},
     };
     for (const auto& [attribute, place] : rows) {
         Resource::addlayoutRes(Xml::parse("<root><ui><Group name='shape'><List name='in' y='10' width='640' height='100' " +

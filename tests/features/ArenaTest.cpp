@@ -193,6 +193,15 @@ TEST_F(Leaderboards, ThePageIsThatOfTheBoardThatArrived)
     EXPECT_EQ(rows.scrollPosition(), 0);
 }
 
+TEST_F(Leaderboards, TheChosenTypeComesIntoView)
+{
+    open(61, {{1, "A"}, {2, "B"}, {3, "C"}, {4, "D"}, {5, "E"}, {6, "F", {{61, "f1"}}}});
+    const List& tabs = dynamic_cast<List&>(*findOnScreen(area + "bList"));
+    EXPECT_EQ(tabs.scrollPosition(), 0);
+    arrives(61);
+    EXPECT_EQ(tabs.scrollPosition(), 6 * 154 - 4 - tabs.width());  // the end
+}
+
 TEST_F(Leaderboards, TheOwnRowTakesItsRoomFromTheListAndTellsTheMovement)
 {
     Controller::human().saveHumanDataDic({.icon = "lan", .border = "border_1"}, "");

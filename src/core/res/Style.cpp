@@ -58,6 +58,7 @@ void fitToWindow(Style& style)
     if (tall == "grow") add(style.height, taller);
     if (tall == "down") add(style.y, taller);
     if (tall == "half") add(style.y, taller >> 1);
+    if (tall == "top") add(style.y, -(taller >> 1));
 }
 
 // Files an element and all below it, and returns its path.

@@ -46,10 +46,11 @@ class StageInfoItemCell : public ItemBaseCellTip {
     void fill(const Value& row) override { _itemProxy->setData(row, false); }
 };
 
-// A row that is not full stands in the middle; a longer one scrolls.
+// A row that is not full stands in the middle; a longer one scrolls, and is cut within a place to show that.
 template <class Record> void showCentred(List& row, const std::vector<Record>& records, double gap)
 {
-    row.width(double(std::clamp<size_t>(records.size(), 1, ROW_PLACES)) * ROW_PITCH - gap);
+    const double places = records.size() > ROW_PLACES ? ROW_PLACES - 0.5 : double(std::max<size_t>(records.size(), 1));
+    row.width(places * ROW_PITCH - gap);
     row.x((Global::FULL_WIDTH - row.width()) / 2);
     row.showFromTop(records);
 }

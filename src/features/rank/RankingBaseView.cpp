@@ -20,6 +20,7 @@ DEFINE_SCREEN(rankingBaseView, RankingBaseView)
 namespace {
 
 constexpr int32_t RANK_MEDALS = 3;
+constexpr double TAB_PITCH = 154;
 
 bool showsDefences(int32_t subId) { return subId == RankConst::ID_101 || subId == RankConst::ID_102; }
 
@@ -109,6 +110,8 @@ public:
         btnNext->visible(page_ + 1 < std::ssize(subTypes));
         for (RankTab& tab : tabs_) tab.isChosen = std::ranges::count(tab.type.subTypes, board.subId, &RankTypeInfoData::id) > 0;
         rankingGList_bList->dataProvider(tabs_);
+        const double chosen = double(std::ranges::find(tabs_, true, &RankTab::isChosen) - tabs_.begin());
+        rankingGList_bList->updateListPositionByPosition((chosen + 0.5) * TAB_PITCH - rankingGList_bList->width() / 2);
     }
 
 private:
