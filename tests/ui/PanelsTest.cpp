@@ -20,7 +20,7 @@ struct Panel : BasePanel {
 // A screen that tells its hooks, and runs a deed once in one of them.
 struct Teller : PanelView {
     explicit Teller(const char* name = "s", PanelEffect effect = PanelEffect::zoom) : name(name), effect(effect) {}
-    Ref<BasePanel> makePanel() override { return make<Panel>(name, PanelType::dialog, effect); }
+    Ref<BasePanel> makePanel() override { return make<Panel>(name, type, effect); }
     void opened() override { tell("opened"); }
     void settled() override { tell("settled"); }
     void closing() override { tell("closing"); }
@@ -33,6 +33,7 @@ struct Teller : PanelView {
 
     const char* name;
     PanelEffect effect;
+    PanelType type = PanelType::dialog;
     std::string log, when;
     Callback<void(Teller&)> deed;
 };
@@ -216,6 +217,49 @@ TEST_F(PanelsTest, AScreenThatGotNoAnswerAsksAgain)
     EXPECT_EQ(shop->requests, 3);
     EXPECT_EQ(shop->log, "answer opened ");
     shop->destroy();
+}
+
+TEST_F(PanelsTest, OverABattleNoPageOpensButItsOwn)
+{
+    struct Page : Teller {
+        Page() : Teller("s", PanelEffect::none) { type = PanelType::page; }
+        void request() override
+        {
+            hear(NotificationConst::OPEN_MAIL, [this] {
+                log += "answer ";
+                open();
+            });
+        }
+    };
+    const auto fight = [] {
+        auto battle = make<BaseScene>();
+        battle->sceneId = SceneId::battle;
+        View::screen().setCurrentBackGround(battle);
+    };
+    auto page = make<Page>();
+    auto dialog = make<Panel>("d", PanelType::dialog, PanelEffect::slide),
+         menu = make<Panel>("m", PanelType::page, PanelEffect::none);
+    menu->isOfBattle = true;
+
+    for (bool isQueuedBefore : {false, true}) {
+        page->show();
+        dialog->show();
+        if (!isQueuedBefore) fight();
+        notify(NotificationConst::OPEN_MAIL);
+        if (isQueuedBefore) fight();
+        frames(30);
+        notify(NotificationConst::OPEN_MAIL);
+        EXPECT_EQ(std::exchange(page->log, ""), "answer closing closed ");
+        EXPECT_EQ(stack(), "|d");
+        menu->show();
+        EXPECT_EQ(stack(), "|m");
+        menu->hide();
+        View::screen().setCurrentBackGround(nullptr);
+    }
+    page->show();
+    notify(NotificationConst::OPEN_MAIL);
+    EXPECT_EQ(stack(), "|s");
+    page->destroy();
 }
 
 TEST_F(PanelsTest, AScreenMayDoAnythingInItsHooks)

@@ -45,6 +45,7 @@ private:
     void configUI() override
     {
         panelEffectType = PanelEffect::zoom;
+        isOfBattle = true;
         attacker = make<ReprotResultTeamProxy>(baseMain_atkTeam);
         defender = make<ReprotResultTeamProxy>(baseMain_defTeam);
         baseMain_btnExit->onClick = btnClose->onClick = [] {

@@ -13,7 +13,7 @@ public:
     ~BattleResultView() override;
 
     void updateData(const RecordResultInfo& record);
-    void reopen();                   // the pause menu has taken its place; nothing when there is no result
+    void reopen();                   // another panel has taken its place; nothing when there is no result
     void funCallback(int32_t code);  // VIEWFUN_RESULT_EXIT or VIEWFUN_RESULT_REPLAY
     void show() override {}
     void close() override;

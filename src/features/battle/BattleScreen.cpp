@@ -51,6 +51,7 @@ void BattleScreen::open(int32_t type, BattleClock& clock, bool isShowTime)
     engine::Loop::instance().frame.add({this, &BattleScreen::frame});
     Core::subscribeNotification(NotificationConst::BATTLE_EXIT, {this, &BattleScreen::leaveToTown});
     Core::subscribeNotification(NotificationConst::BACK_CONNECT_LOGIN, {this, &BattleScreen::showPauseMenu});
+    Core::subscribeNotification(NotificationConst::NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, {this, &BattleScreen::panelGone});
 }
 
 void BattleScreen::close()
@@ -59,6 +60,7 @@ void BattleScreen::close()
     engine::Loop::instance().frame.remove({this, &BattleScreen::frame});
     Core::unsubscribeNotification(NotificationConst::BATTLE_EXIT, {this, &BattleScreen::leaveToTown});
     Core::unsubscribeNotification(NotificationConst::BACK_CONNECT_LOGIN, {this, &BattleScreen::showPauseMenu});
+    Core::unsubscribeNotification(NotificationConst::NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, {this, &BattleScreen::panelGone});
     if (pauseMenuUI_) pauseMenuUI_->hide();
     View::battleResult().close();
     view->owner = nullptr;  // or its going would close the next battle
@@ -67,31 +69,28 @@ void BattleScreen::close()
     texts_ = {};
     flying_.clear();
     clock_ = nullptr;
-    isStill_ = isMenuDue_ = false;
+    isStill_ = false;
     SoundManager::stopMusic();
     SkeletonManager::removeAll();
 }
 
-void BattleScreen::leaveToTown() { View::Any::mainScene().show(); }
+void BattleScreen::leaveToTown()
+{
+    Core::unsubscribeNotification(NotificationConst::NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, {this, &BattleScreen::panelGone});
+    View::Any::mainScene().show();
+}
 
 void BattleScreen::frame(double seconds)
 {
     view->boxUI->enterFrame(seconds * 1000);
     enterFrame(seconds * 1000);
     moveBullets();
-    keepWayOut(seconds * 1000);
 }
 
-// A page that a late answer opens closes menu and result, and a replay has no button that would bring them back.
-void BattleScreen::keepWayOut(double ms)
+// The pause menu, or the dialog of a late answer, had taken the result's place.
+void BattleScreen::panelGone()
 {
-    bareMs_ = View::screen().panel->childCount() > 0 ? 0 : bareMs_ + ms;
-    if (bareMs_ < 1000 || !view) return;
-    bareMs_ = 0;
-    if (isMenuDue_)
-        showPauseMenu();
-    else
-        reopenResult();
+    if (View::screen().panel->childCount() == 0) reopenResult();
 }
 
 void BattleScreen::reopenResult() { View::battleResult().reopen(); }
@@ -113,11 +112,7 @@ void BattleScreen::funCallBack(int32_t code)
         view->autoMode->selected(true);
         return Alert::showText(getLang("arena_noauto"));
     case VIEWFUN_PAUSE: return showPauseMenu();
-    case VIEWFUN_GOON:
-        pauseMenuUI_->hide();
-        isMenuDue_ = false;
-        clock_->goon(Pause::menu);
-        return reopenResult();
+    case VIEWFUN_GOON: pauseMenuUI_->hide(); return clock_->goon(Pause::menu);
     case VIEWFUN_EXIT: View::battleResult().battleType = battleType; return View::battleResult().funCallback(VIEWFUN_RESULT_EXIT);
     case VIEWFUN_FPS_CHANGE:
         clock_->fps = fps_ = FPS_LIST[size_t(std::ranges::find(FPS_LIST, fps_) - FPS_LIST.begin() + 1) % FPS_LIST.size()];
@@ -133,7 +128,6 @@ void BattleScreen::showPauseMenu()
         if (battleType == TYPE_ARENA) pauseMenuUI_->speakOfReplay();
         pauseMenuUI_->funCallBack = {this, &BattleScreen::funCallBack};
     }
-    isMenuDue_ = true;
     clock_->pause(Pause::menu);
     pauseMenuUI_->show();
 }

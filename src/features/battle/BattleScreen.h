@@ -72,7 +72,7 @@ protected:
 
 private:
     void frame(double seconds);
-    void keepWayOut(double ms);
+    void panelGone();
     void updateAutModeUI();
     void leaveToTown();
     void initHeadView(const Fighters& fighters);
@@ -84,8 +84,7 @@ private:
 
     BattleClock* clock_ = nullptr;
     int32_t fps_ = 1;  // stays from battle to battle
-    bool isStill_ = false, isMenuDue_ = false;
-    double bareMs_ = 0;  // since a panel was last seen
+    bool isStill_ = false;
     Ref<MainbattleMenuPanel> pauseMenuUI_;
     std::array<Ref<FighterUI>, 2 * BattleConst::MAX_ROLE_CNT> figures_;  // by global position
     std::array<Ref<BattlePopTxt>, 2 * BattleConst::MAX_ROLE_CNT> texts_;

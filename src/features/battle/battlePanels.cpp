@@ -105,6 +105,7 @@ void StageLosePanel::setCompareData(std::vector<DataCompare> own, std::vector<Da
 
 void MainbattleMenuPanel::configUI()
 {
+    isOfBattle = true;
     btnExit->onClick = [this] { funCallBack(VIEWFUN_EXIT); };
     btnContinue->onClick = [this] { funCallBack(VIEWFUN_GOON); };
 }

@@ -3,7 +3,6 @@
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "features/battle/BattleControler.h"
-#include "features/battle/BattleScreen.h"
 #include "features/party/PartyEditor.h"
 #include "features/pve/BattleSecrData.h"
 #include "features/pve/PveController.h"
@@ -48,10 +47,7 @@ private:
 Ref<BasePanel> StagePartyView::makePanel()
 {
     auto party = make<StagePartyPanel>();
-    party->btnClose->onClick = [this] {
-        if (BattleScreen::current()) return close();  // a late answer has opened it, and no bar leads home from there
-        goBack();
-    };
+    party->btnClose->onClick = [this] { goBack(); };
     party->btnChallenge->onClick = [this] { challenge(); };
     return party;
 }

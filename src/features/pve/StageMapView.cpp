@@ -27,6 +27,7 @@ void StageMapView::openPanel(int32_t id, int32_t stageType, int32_t stageid)
 void StageMapView::onShowPanel(const ChapterData& chapter)
 {
     PanelView::show();
+    if (!isActive()) return;
     panel().setData(chapter);
     GuideManager::checkCharterStage(chapter.chapterCur, chapter.stageCur);
 }

@@ -37,6 +37,7 @@ void ShopBaseView::showShop(const Notification& note)
     if (panel().isWanted()) return;
 
     open();
+    if (!isActive()) return;
     const std::vector<Value> junk = Controller::item().getCanSalesList();
     if (junk.empty()) return;
     View::shopSalesView().show();
@@ -52,6 +53,7 @@ void ShopBaseView::closing()
 {
     TimeManager::unregister(TimeConst::TIME_UPDATE_SHOP_LEFT_TIEM);
     View::shopBuyView().close();
+    if (!isClosing()) return;  // it has not opened, and leads nowhere
     if (shopId == ShopConst::SHOP_ID_4) FunctionList::showFunction(BuildConst::BUILD_SKYSCRAPER);
     if (shopId == ShopConst::SHOP_ID_5) FunctionList::showFunction(BuildConst::BUILD_PVP);
 }

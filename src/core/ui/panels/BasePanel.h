@@ -28,6 +28,7 @@ public:
     void panelType(PanelType type);  // all but pages close by a tap on the mask
     PanelEffect panelEffectType = PanelEffect::none;
     bool isClosePanelByClickMask = false;
+    bool isOfBattle = false;  // a page that opens over a battle too
 
     // What the owner wants to know: it stands on the layer, its opening transition has ended, it has gone.
     Callback<void()> onShown, onSettled, onClosed;

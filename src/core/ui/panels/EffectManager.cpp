@@ -21,6 +21,13 @@ Ref<BasePanel> takeFirst(std::deque<Ref<BasePanel>>& queue)
     return first;
 }
 
+// Nobody can ask for a page in a battle: this one was asked for before, and would bury the fight.
+bool isTooLate(const Ref<BasePanel>& panel)
+{
+    const Ref<BaseScene>& scene = View::screen().currentBg();
+    return scene && scene->sceneId == SceneId::battle && panel->panelType() == PanelType::page && !panel->isOfBattle;
+}
+
 // The group stays where it is.
 void pivotAtCentre(Group& group)
 {
@@ -115,7 +122,11 @@ void EffectManager::serve()
 // Does the one thing that is due. False when there is none, or a motion has to end first.
 bool EffectManager::step()
 {
-    if (moving_ && !motion_.running()) {
+    if (const auto late = std::ranges::find_if(showQueue_, isTooLate); late != showQueue_.end()) {
+        const Ref<BasePanel> panel = *late;
+        showQueue_.erase(late);
+        guard("close screen", [&] { panel->close(); });
+    } else if (moving_ && !motion_.running()) {
         const Ref<BasePanel> panel = std::exchange(moving_, nullptr);
         if (isOpening_)
             finishOpening(panel);

@@ -9,6 +9,9 @@
 // waits, and closings go before openings. The end of each is announced with
 // NOTIFY_OPEN_PANEL_EFFECT_COMPLETE or NOTIFY_HIDE_PANEL_EFFECT_COMPLETE, with the panel as the body.
 //
+// Over a battle no page opens but the battle's own. Another one that is asked for, as a late answer does, is closed
+// instead, with all that its screen waits for.
+//
 // A request only joins a queue. One loop serves the queues, and is never entered twice: so hooks and
 // observers may ask for anything, and it happens when they have returned.
 class EffectManager {
