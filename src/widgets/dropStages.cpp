@@ -36,7 +36,8 @@ void showDropStage(auto& cell, const Value& row, uint32_t countColor)
 void leadToMap(BaseCell& cell, int32_t back)
 {
     cell.onTap([&cell, back] {
-        if (const auto* stage = cell.data().is<DescSimpleInfoData>()) Controller::pve().goDropStage(*stage, back);
+        if (const auto* stage = cell.data().is<DescSimpleInfoData>())
+            Controller::pve().enterMap({stage->chapterId, stage->qualityOrType, stage->stageId}, back);
     });
 }
 

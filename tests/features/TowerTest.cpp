@@ -1,4 +1,5 @@
 #include "FeatureTest.h"
+#include "features/battle/BattleControler.h"
 #include "features/events/RaidweekInfoData.h"
 #include "features/pve/PveController.h"
 #include "features/tower/TowerController.h"
@@ -87,8 +88,10 @@ TEST_F(EventHall, OpensOnlyUnderItsOwnFunctionAndHidesPartsWithoutAnEvent)
 {
     const std::vector<RaidweekInfoData> events = {{.id = 21, .bg = "event_2_1", .isOpen = 1}};
     FunctionList::functionID = 10;
+    Controller::battle().battleType = BattleConst::TYPE_PVE;
     View::Any::events1BaseView().show();
     EXPECT_EQ(sent(), message(CG_RAIDWEEK_ENTER, 10, 2));
+    EXPECT_EQ(Controller::battle().battleType, BattleConst::TYPE_EVENTS_2);
     serverSays(GC_RAIDWEEK_DATA_LIST, with(events, raidLayout));
     settle();
     EXPECT_FALSE(shows("events1_base"));

@@ -14,7 +14,7 @@ class BattleControler : public IController {
 public:
     void destory() override;
 
-    int32_t battleType = BattleConst::TYPE_PVE;  // also set by the ways to a party screen
+    int32_t battleType = BattleConst::TYPE_PVE;  // also set by the ways into the campaign and the halls
 
     void CG_STAGE_BATTLE(int32_t type, int32_t stageId, const std::vector<Long>& secrs);
     void CG_TOWER_START(int32_t type, int32_t stageId, const std::vector<Long>& secrs);

@@ -7,13 +7,11 @@
 #include "core/res/URLConst.h"
 #include "core/utils/StringUtils.h"
 #include "engine/display/Stage.h"
-#include "features/battle/BattleControler.h"
 #include "features/chat/ChatMessage.h"
 #include "features/chat/ChatMsgData.h"
 #include "features/console/BattleTest.h"
 #include "features/guide/GuideManager.h"
 #include "features/pve/PveController.h"
-#include "features/pve/StageMapView.h"
 
 namespace {
 constexpr char defaultLogHost[] = "127.0.0.1", defaultLogPort[] = "8181";
@@ -78,10 +76,7 @@ void TestMain::receive(const std::string& line)
 
 void TestMain::testCampaignGuide()
 {
-    Controller::pve().curStageId = -1;
-    Controller::battle().battleType = BattleConst::TYPE_PVE;
-    View::stagemap().openPanelType = PveConst::BACK_TO_TOWN;
-    View::stagemap().show();
+    Controller::pve().enterMap({}, PveConst::BACK_TO_TOWN);
     restartGuide(campaignGuide);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "features/battle/BattleControler.h"
 #include "features/events/EventInfoView.h"
 #include "features/events/EventsDifficultView.h"
 #include "features/events/RaidweekController.h"
@@ -53,6 +54,7 @@ void EventHallView::request()
 {
     hear(NotificationConst::NOTIFY_OPEN_ANGEL_INVEST_PANEL, {this, &EventHallView::showEvents});
     Controller::raidweek().activityID = hall_;
+    Controller::battle().battleType = battleType_;
     RaidweekCGMessage::CG_RAIDWEEK_ENTER(FunctionList::functionID, hall_);
 }
 

@@ -49,14 +49,12 @@ class EventsDifficultPanel : public EventsDifficultBasePanel {
         btnClose->onClick = {this, &EventsDifficultPanel::backToHall};
     }
 
-    // The hall takes its place. It opens only under its own function, which a visit elsewhere may have changed.
+    // The hall takes its place.
     void backToHall()
     {
         const int32_t hall = Controller::raidweek().activityID;
         if (hall != 1 && hall != 2) return close();
-        FunctionList::functionID = hall == 1 ? BuildConst::BUILD_ANGEL_INVEST : BuildConst::BUILD_EVENTS_2;
-        IView& view = hall == 1 ? View::Any::events0BaseView() : View::Any::events1BaseView();
-        view.show();
+        FunctionList::showFunction(hall == 1 ? BuildConst::BUILD_ANGEL_INVEST : BuildConst::BUILD_EVENTS_2);
     }
 };
 

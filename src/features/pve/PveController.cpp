@@ -28,19 +28,19 @@ void PveController::destory()
     stageCntCur_.clear();
 }
 
+void PveController::enterMap(const MapPlace& place, int32_t back)
+{
+    curStageId = place.stage;
+    Controller::battle().battleType = BattleConst::TYPE_PVE;
+    View::stagemap().openPanelType = back;
+    View::stagemap().openPanel(place.chapter, place.difficulty, place.stage);
+}
+
 void PveController::goChapter(int32_t chapter, int32_t type, int32_t stage)
 {
     if (type == -1) type = difficulty;
     Log::debug("goChapter", chapter, type);
     PveCGMessage::CG_CHAPTER_ENTER(FunctionList::functionID, chapter, type, stage);
-}
-
-void PveController::goDropStage(const DescSimpleInfoData& stage, int32_t openPanelType)
-{
-    View::stagemap().openPanelType = openPanelType;
-    curStageId = stage.stageId;
-    Controller::battle().battleType = BattleConst::TYPE_PVE;
-    View::stagemap().openPanel(stage.chapterId, stage.qualityOrType, stage.stageId);
 }
 
 void PveController::battlePreStage()

@@ -7,6 +7,13 @@
 #include "model/items.h"
 #include "model/stageBattle.h"
 
+// Where the map of the campaign opens.
+struct MapPlace {
+    int32_t chapter = -1;  // the one that the server holds current
+    int32_t difficulty = PveConst::NORMAL;
+    int32_t stage = -1;  // at which its arrow points; -1: none
+};
+
 // Where the player is in the campaign. It turns the server's answers into screens, and hands battles to their bridge.
 class PveController : public IController {
 public:
@@ -14,9 +21,11 @@ public:
 
     void destory() override;
 
+    // The way into the campaign from any other screen. The map's close button leads back where PveConst says.
+    void enterMap(const MapPlace& place, int32_t back);
+
     // -1: the chapter that the server holds current, the last difficulty, no stage.
     void goChapter(int32_t chapter = -1, int32_t type = -1, int32_t stage = -1);
-    void goDropStage(const DescSimpleInfoData& stage, int32_t openPanelType);
     void battlePreStage();  // back to the map from a battle
 
     // The clears that are left of a stage, as last known; -1 when they are not.
@@ -39,7 +48,7 @@ public:
     int32_t id = -1, eliteId = -1;  // the last one of either difficulty
     int32_t chapterId() const { return difficulty == PveConst::NORMAL ? id : difficulty == PveConst::ELITE ? eliteId : 0; }
     int32_t chapterCur = 0, stageCur = 0, stateMax = 0, isReward = 0;
-    int32_t curStageId = 0;  // at which the map's arrow points; -1: none
+    int32_t curStageId = 0;  // of the MapPlace, until a battle
     std::string bg;          // also of the stage that came last
 
     // The stage that was tapped.

@@ -12,7 +12,7 @@ public:
     void onShowPanel(const ChapterData& chapter);
     void clear() override { openPanelType = PveConst::BACK_TO_TOWN; }
 
-    int32_t openPanelType = PveConst::BACK_TO_TOWN;  // set by who opens it
+    int32_t openPanelType = PveConst::BACK_TO_TOWN;  // set by PveController::enterMap
 
     engine::DisplayObject* getStageById(int32_t id);  // for the tutorial; null when the page lacks it
 

@@ -3,13 +3,10 @@
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
 #include "features/activity/ActivityMessage.h"
-#include "features/battle/BattleControler.h"
-#include "features/fight/BattleConst.h"
 #include "features/guide/GuideManager.h"
 #include "features/guild/GuildMessage.h"
 #include "features/missions/MissionView.h"
 #include "features/pve/PveController.h"
-#include "features/pve/StageMapView.h"
 #include "features/rank/RankController.h"
 #include "features/shop/ShopBaseView.h"
 #include "features/town/MainSceneView.h"
@@ -20,17 +17,8 @@ namespace {
 
 void enterCampaign()
 {
-    Controller::pve().curStageId = -1;
     Controller::pve().eliteId = -1;
-    Controller::battle().battleType = BattleConst::TYPE_PVE;
-    View::stagemap().openPanelType = PveConst::BACK_TO_TOWN;
-    View::stagemap().show();
-}
-
-void enterEventHall(IView& hall, int32_t battleType)
-{
-    Controller::battle().battleType = battleType;
-    hall.show();
+    Controller::pve().enterMap({}, PveConst::BACK_TO_TOWN);
 }
 
 void enterMissions(const char* panelType)
@@ -61,12 +49,18 @@ void FunctionList::showFunction(int32_t id)
     case BUILD_SKYSCRAPER: return View::Any::skyscraperMapView().show();
     case BUILD_PVP: return View::Any::arenaView().show();
     case BUILD_LUCKY_DRAW: return View::Any::luckydrawBaseView().show();
-    case BUILD_ANGEL_INVEST: return enterEventHall(View::Any::events0BaseView(), BattleConst::TYPE_ANGEL_INVEST);
-    case BUILD_EVENTS_2: return enterEventHall(View::Any::events1BaseView(), BattleConst::TYPE_EVENTS_2);
+    case BUILD_ANGEL_INVEST: return View::Any::events0BaseView().show();
+    case BUILD_EVENTS_2: return View::Any::events1BaseView().show();
     case BUILD_EQUIP_ENCHANTING: return View::Any::enchantBaseView().show();
     case BUILD_GUILD: return GuildCGMessage::CG_GUILD_ENTER();
     case BUILD_RANKING: return Controller::rank().openRankPanel();
     }
+}
+
+void FunctionList::showStageMap(const MapPlace& place, int32_t back)
+{
+    functionID = BuildConst::BUILD_STAGE_MAP;
+    Controller::pve().enterMap(place, back);
 }
 
 void FunctionList::showMainBottomFunction(int32_t id)
