@@ -18,8 +18,8 @@ public:
         on(CG_RAIDWEEK_ENTER, [this](Company& company, int32_t /*functionId*/, int32_t hall) { tellHall(company, hall); });
         on(CG_RAIDWEEK_DIFFCULTY, [this](Company& company, int32_t, int32_t id) {
             const Event& event = known(events_, id, "没有这个活动");
-            company.tell(GC_RAIDWEEK_DIFFCULTY_LIST, triesLeft(company, id), tries_, event.cost, 0,
-                         with(event.stages, raidStageLayout));
+            const EventDifficulties told{triesLeft(company, id), tries_, event.cost, 0, event.stages};
+            company.tell(GC_RAIDWEEK_DIFFCULTY_LIST, with(told, eventDifficultiesLayout));
         });
         on(CG_RAIDWEEK_START,
            [this](Company& company, int32_t, int32_t sid) { this->server.feature<Campaign>().tellStage(company, sid); });

@@ -200,8 +200,14 @@ private:
         }
         company.state<Customer>().shown = shop.id;
         const int32_t msLeft = shop.minutes > 0 ? int32_t(here.closesAt - DevServer::now()) : 0;
-        company.tell(GC_SHOP_DATA, shop.id, shop.currency, company.owned({shop.currency}), shop.style, shop.name,
-                     Long(uint64_t(here.restocksAt)), msLeft, with(items, itemLayout), with(params, shopParamLayout));
+        const OpenShop told{.id = shop.id,
+                            .moneyType = shop.currency,
+                            .moneyCnt = company.owned({shop.currency}),
+                            .bg = shop.style,
+                            .name = shop.name,
+                            .refTime = Long(uint64_t(here.restocksAt)),
+                            .remainTime = msLeft};
+        company.tell(GC_SHOP_DATA, with(told, openShopLayout), with(items, itemLayout), with(params, shopParamLayout));
     }
 
     void buy(Company& company, const Shop& shop, int32_t index) const

@@ -1,6 +1,7 @@
 #include <chrono>
 
 #include "devkit/server/Feature.h"
+#include "features/sign/SignData.h"
 #include "model/NewEventConst.h"
 
 namespace {
@@ -64,8 +65,8 @@ private:
                 reward.ocnt = 1;
             }
         }
-        company.tell(GC_SIGN_DATA, rules_, int32_t(unsigned(today().month())), sheet(company).count, int32_t(!canSign(company)),
-                     with(rewards, signRewardLayout), with(items, itemLayout));
+        const SignMonth month{rules_, int32_t(unsigned(today().month())), sheet(company).count, !canSign(company), {}};
+        company.tell(GC_SIGN_DATA, with(month, signMonthLayout), with(rewards, signRewardLayout), with(items, itemLayout));
     }
 
     void sign(Company& company)

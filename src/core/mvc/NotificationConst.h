@@ -20,10 +20,10 @@ enum : uint32_t {
     OPEN_COMPOUND_PANEL,                        // cost in gold, ItemInfoData[] to craft, ItemInfoData[] needed
     OPEN_MAIL,                                  // MailInfoData
     SELECT_PIECE_ITEM,                          // its cell's index; the stack is the body
-    OPEN_SHOP,                                  // shop id, money type, money count, bg, name, refTime, remainTime, ShopData[]
+    OPEN_SHOP,                                  // OpenShop
     UPDATE_SHOP,                                // shop id, the slot that is sold out
     NOTIFY_UPDATE_BUILD_INFO_DATA,              // LoginFunctionInfoData
-    NOTIFY_OPEN_SIGN_PANEL,                     // description, month, days signed, the days' entries
+    NOTIFY_OPEN_SIGN_PANEL,                     // SignMonth
     NOTIFY_UPDATE_SIGN_PANEL,                   // day from 1, its entry
     NOTIFY_OPEN_TASK_PANEL,                     // the missions, sorted
     NOTIFY_OPEN_DAILY_TASK_PANEL,               // the daily tasks, sorted
@@ -33,7 +33,7 @@ enum : uint32_t {
     NOTIFY_USE_ITEM_SECR_UP_LEVEL,              // items used so far, experience of each, the item's uuid
     NOTIFY_USE_ITEM_SECR_UP_LEVEL_COMPLETE,     // items used in all, experience of each, the item's uuid
     NOTIFY_OPEN_ANGEL_INVEST_PANEL,             // RaidweekInfoData[]
-    NOTIFY_OPEN_ANGEL_INVEST_DIFFICULTY_PANEL,  // remainCnt, totalCnt, phyConsume, curDiffculty, RaidweekStageInfoData[]
+    NOTIFY_OPEN_ANGEL_INVEST_DIFFICULTY_PANEL,  // EventDifficulties
     NOTIFY_ARENA_LOOK_REPLAY,                   // the record's id, a Long
     NOTIFY_OPEN_SKY_SCRAPERSTAGE_INFO_PANEL,    // one record: the floor's preview with its enemies
     NOTIFY_UPDATE_STAGE_MAP,                    // nothing

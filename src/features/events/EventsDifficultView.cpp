@@ -4,6 +4,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "features/events/RaidweekController.h"
 #include "features/events/RaidweekMessage.h"
 #include "features/player/HumanController.h"
@@ -66,9 +67,9 @@ void EventsDifficultView::request()
 
 void EventsDifficultView::showDifficulties(const Notification& note)
 {
-    const Value &remainCnt = note.args[0], &totalCnt = note.args[1], &phyConsume = note.args[2], &items = note.args[4];
-    panel().difficultMain_difficultNum->text(getLang("lang_48") + ":" + remainCnt.text() + "/" + totalCnt.text());
-    panel().difficultMain_usedNum->text(phyConsume.text());
-    panel().difficultMain_difficultList->dataProvider(items.as<std::vector<RaidweekStageInfoData>>());
+    const auto& event = note.args[0].as<EventDifficulties>();
+    panel().difficultMain_difficultNum->text(getLang("lang_48") + ":" + StringUtils::outOf(event.remainCnt, event.totalCnt));
+    panel().difficultMain_usedNum->text(toText(event.phyConsume));
+    panel().difficultMain_difficultList->dataProvider(event.items);
     open();
 }

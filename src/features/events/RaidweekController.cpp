@@ -10,9 +10,8 @@ void RaidweekController::gc_raidweek_data_list(const std::vector<RaidweekInfoDat
     notify(NotificationConst::NOTIFY_OPEN_ANGEL_INVEST_PANEL, raids);
 }
 
-void RaidweekController::gc_raidweek_diffculty_list(int32_t remainCnt, int32_t totalCnt, int32_t phyConsume, int32_t current,
-                                                    const std::vector<RaidweekStageInfoData>& items)
+void RaidweekController::gc_raidweek_diffculty_list(const EventDifficulties& event)
 {
-    curDiffculty = current;
-    notify(NotificationConst::NOTIFY_OPEN_ANGEL_INVEST_DIFFICULTY_PANEL, remainCnt, totalCnt, phyConsume, current, items);
+    curDiffculty = event.curDiffculty;
+    notify(NotificationConst::NOTIFY_OPEN_ANGEL_INVEST_DIFFICULTY_PANEL, event);
 }

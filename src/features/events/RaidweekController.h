@@ -8,8 +8,7 @@ public:
     void destory() override { activityID = curDiffculty = 0; }
 
     void gc_raidweek_data_list(const std::vector<RaidweekInfoData>& raids);
-    void gc_raidweek_diffculty_list(int32_t remainCnt, int32_t totalCnt, int32_t phyConsume, int32_t current,
-                                    const std::vector<RaidweekStageInfoData>& items);
+    void gc_raidweek_diffculty_list(const EventDifficulties& event);
 
     int32_t activityID = 0;  // the hall that was asked for last: 1 or 2
     int32_t curDiffculty = 0;

@@ -22,3 +22,15 @@ struct RaidweekStageInfoData {
     int32_t unlockLevel = 0;
 };
 inline constexpr auto raidStageLayout = [](auto& wire, auto& stage) { wire(stage.sid, stage.icon, stage.unlockLevel); };
+
+// The difficulties of an event.
+struct EventDifficulties {
+    int32_t remainCnt = 0, totalCnt = 0;  // tries today
+    int32_t phyConsume = 0;               // stamina for each
+    int32_t curDiffculty = 0;
+    std::vector<RaidweekStageInfoData> items;
+};
+inline constexpr auto eventDifficultiesLayout = [](auto& wire, auto& event) {
+    wire(event.remainCnt, event.totalCnt, event.phyConsume, event.curDiffculty);
+    wire.list(event.items, raidStageLayout);
+};

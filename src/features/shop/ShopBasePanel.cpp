@@ -57,23 +57,22 @@ void ShopBasePanel::configUI()
     shopMain_btnRefresh->onClick = [] { ShopCGMessage::CG_SHOP_REFRESH(FunctionList::functionID, Controller::shop().curShopId); };
 }
 
-void ShopBasePanel::setData(int32_t moneyType, int32_t moneyCnt, const std::string& bg, const std::string& name, Long refTime,
-                            int32_t remainTime, const Value& shopList)
+void ShopBasePanel::setData(const OpenShop& shop)
 {
-    CurrencyConst::setCurrencyNumByCurrencyType(moneyType, moneyCnt);
-    shopMain_shopTitle->text(name);
-    shopMain_shopStyle1->visible(bg == "shop_style1");
+    CurrencyConst::setCurrencyNumByCurrencyType(shop.moneyType, shop.moneyCnt);
+    shopMain_shopTitle->text(shop.name);
+    shopMain_shopStyle1->visible(shop.bg == "shop_style1");
     shopMain_shopStyle0->visible(!shopMain_shopStyle1->visible());
-    showPrice(shopMain_mainTypeIcon, *shopMain_mainTypePrice, moneyType, moneyCnt);
-    shopMain_goodsList->dataProvider(shopList);
-    shopMain_empty->visible(shopList.size() == 0);
+    showPrice(shopMain_mainTypeIcon, *shopMain_mainTypePrice, shop.moneyType, shop.moneyCnt);
+    shopMain_goodsList->dataProvider(shop.goods);
+    shopMain_empty->visible(shop.goods.empty());
 
     const bool hasOthers = Controller::shop().ids().size() >= 2;
     shopMain_btnPrevious->visible(hasOthers);
     shopMain_btnNext->visible(hasOthers);
 
-    remainTime_ = remainTime / 1000;
-    if (remainTime_ <= 0) return showRefreshTime(refTime);
+    remainTime_ = shop.remainTime / 1000;
+    if (remainTime_ <= 0) return showRefreshTime(shop.refTime);
     showTimeLeft();
     TimeManager::registerTick(TimeConst::TIME_UPDATE_SHOP_LEFT_TIEM, {this, &ShopBasePanel::tick});
 }

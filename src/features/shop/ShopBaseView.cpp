@@ -28,11 +28,10 @@ void ShopBaseView::request()
 
 void ShopBaseView::showShop(const Notification& note)
 {
-    const Value& shop = note.args;
+    const auto& shop = note.args[0].as<OpenShop>();
     View::shopBuyView().close();  // its slot may hold something else now
-    panel().setData(shop[1].integer(), shop[2].integer(), shop[3].text(), shop[4].text(), shop[5].id(), shop[6].integer(),
-                    shop[7]);
-    if (std::exchange(shownId_, shop[0].integer()) != shop[0].integer() || !panel().isWanted())
+    panel().setData(shop);
+    if (std::exchange(shownId_, shop.id) != shop.id || !panel().isWanted())
         panel().shopMain_goodsList->updateListPositionByPosition(0);
     if (panel().isWanted()) return;
 

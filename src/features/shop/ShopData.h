@@ -22,3 +22,16 @@ struct ShopData : ShopParamInfoData {
 
     bool isSoldOut() const { return selledFlag == 1; }
 };
+
+// A shop as it stands open.
+struct OpenShop {
+    int32_t id = 0;
+    int32_t moneyType = 0, moneyCnt = 0;  // its currency, and what the player has of it
+    std::string bg, name;
+    Long refTime;            // of its next new goods, in ms since 1970
+    int32_t remainTime = 0;  // the ms until a temporary shop closes
+    std::vector<ShopData> goods;
+};
+inline constexpr auto openShopLayout = [](auto& wire, auto& shop) {  // the items and their parameters follow it
+    wire(shop.id, shop.moneyType, shop.moneyCnt, shop.bg, shop.name, shop.refTime, shop.remainTime);
+};

@@ -16,15 +16,15 @@ void LoginbonusBasePanel::configUI()
     loginbonusMain_btnInfo->onClick = [this] { Alert::messageBox(getLang("lang_33"), desc_); };
 }
 
-void LoginbonusBasePanel::setData(std::string desc, int32_t month, int32_t cnt, const std::vector<SignData>& entries)
+void LoginbonusBasePanel::setData(const SignMonth& month)
 {
-    desc_ = std::move(desc);
-    loginbonusMain_mainTitle->text(getLang("lang_31", {month}));
-    loginbonusMain_mainNum->text(getLang("lang_32", {cnt}));
-    loginbonusMain_mainList->dataProvider(entries);
+    desc_ = month.desc;
+    loginbonusMain_mainTitle->text(getLang("lang_31", {month.month}));
+    loginbonusMain_mainNum->text(getLang("lang_32", {month.cnt}));
+    loginbonusMain_mainList->dataProvider(month.entries);
 
     // The last days of a month lie below the list's edge.
-    const double share = entries.empty() ? 0 : double(cnt) / double(entries.size());
+    const double share = month.entries.empty() ? 0 : double(month.cnt) / double(month.entries.size());
     loginbonusMain_mainList->updateListPositionByPosition(share < 0.5 ? 0 : loginbonusMain_mainList->height());
 }
 
@@ -36,16 +36,8 @@ void LoginbonusBasePanel::upData(int32_t index, const Value& entry)
 
 void LoginbonusBaseView::request()
 {
-    hear(NotificationConst::NOTIFY_OPEN_SIGN_PANEL, {this, &LoginbonusBaseView::onShowSignPanel});
     hear(NotificationConst::NOTIFY_UPDATE_SIGN_PANEL, {this, &LoginbonusBaseView::onUpdateSignPanel});
-    SignCGMessage::CG_SIGN_DATA();
-}
-
-void LoginbonusBaseView::onShowSignPanel(const Notification& note)
-{
-    panel().setData(note.args[0].text(), note.args[1].integer(), note.args[2].integer(),
-                    note.args[3].as<std::vector<SignData>>());
-    open();
+    ask(SignCGMessage::CG_SIGN_DATA, NotificationConst::NOTIFY_OPEN_SIGN_PANEL);
 }
 
 void LoginbonusBaseView::onUpdateSignPanel(const Notification& note) { panel().upData(note.args[0].integer(), note.args[1]); }

@@ -1,11 +1,11 @@
 #pragma once
-#include "core/ui/panels/PanelView.h"
 #include "features/sign/SignControll.h"
 #include "layouts/loginbonus_base.h"
+#include "widgets/AnsweredScreen.h"
 
 class LoginbonusBasePanel : public LoginbonusBaseBasePanel {
 public:
-    void setData(std::string desc, int32_t month, int32_t cnt, const std::vector<SignData>& entries);
+    void setData(const SignMonth& month);
     void upData(int32_t index, const Value& entry);  // from 1
 
 private:
@@ -15,8 +15,7 @@ private:
 };
 
 // The month's sign-ins. It opens when they have come.
-class LoginbonusBaseView : public PanelScreen<LoginbonusBasePanel> {
+class LoginbonusBaseView : public AnsweredScreen<LoginbonusBasePanel, SignMonth> {
     void request() override;
-    void onShowSignPanel(const Notification& note);
     void onUpdateSignPanel(const Notification& note);
 };

@@ -4,6 +4,6 @@
 
 DEFINE_MESSAGES(SignGCMessage)
 {
-    hear(MessageType::GC_SIGN_DATA, &SignControll::gc_sign_data, signRewardLayout, itemLayout);
+    hear(MessageType::GC_SIGN_DATA, &SignControll::gc_sign_data, signMonthLayout, signRewardLayout, itemLayout);
     hear(MessageType::GC_SIGN, &SignControll::gc_sign);
 }
