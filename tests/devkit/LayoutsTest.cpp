@@ -5,6 +5,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "Scratch.h"
 #include "core/names.h"
 
 namespace toolkit {
@@ -80,8 +81,7 @@ TEST(Layouts, FieldNames)
 
 TEST(Layouts, MistakesNameTheirFile)
 {
-    auto broken = std::filesystem::temp_directory_path() / ("layouts" + std::to_string(getpid()));
-    std::filesystem::create_directory(broken);
+    const Scratch broken;
     for (auto [layout, complaint] : std::map<std::string, std::string>{
              {R"(<Group name="a"><Buton name="b"/></Group>)", "a.xml:1: Buton \"b\" is of no known kind"},
              {R"(<Group name="a"><Group use="c" name="b"/></Group>)", "a.xml:1: Group \"b\" uses \"c\", which is not there"},
@@ -94,15 +94,14 @@ TEST(Layouts, MistakesNameTheirFile)
               "a.xml:2: Text \"b\" has a sibling of the same name"},
              {R"(<Text name="a"><Text name="b"/></Text>)", "a.xml:1: Text \"a\" cannot hold other elements"},
              {R"(<Group name="a">)", "a.xml:1: Start-end tags mismatch"}}) {
-        std::ofstream(broken / "a.xml") << layout;
+        std::ofstream(broken.folder + "/a.xml") << layout;
         try {
-            Layouts layouts(broken);
+            Layouts layouts(broken.folder);
             ADD_FAILURE() << layout;
         } catch (const std::runtime_error& error) {
             EXPECT_EQ(error.what(), complaint);
         }
     }
-    std::filesystem::remove_all(broken);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include <set>
 #include <sstream>
 
+#include "Scratch.h"
 #include "devkit/paths.h"
 #include "engine/gpu/Texture.h"
 
@@ -13,7 +14,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-class Packer : public testing::Test {
+class Packer : public testing::Test, Scratch {
 protected:
     void SetUp() override
     {
@@ -23,7 +24,6 @@ protected:
         write("content/assets/update/en/lang.xml/shop.xml", "<lang><shop text='Shop'/></lang>");
         write("src/features/mail/mail_list.xml", R"(<Group name="mail_list"><Text name="title" text="mail"/></Group>)");
     }
-    void TearDown() override { fs::remove_all(root); }
 
     static std::string square(const std::string& colour)
     {
@@ -58,7 +58,7 @@ protected:
         return uint32_t(pixel[0] << 24 | pixel[1] << 16 | pixel[2] << 8 | pixel[3]);
     }
 
-    fs::path root = fs::temp_directory_path() / ("packer" + std::to_string(getpid()));
+    fs::path root = folder;
 };
 
 TEST_F(Packer, CompilesWhatTheClientReads)

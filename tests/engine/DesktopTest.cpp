@@ -3,10 +3,10 @@
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 
-#include <filesystem>
 #include <fstream>
 #include <thread>
 
+#include "Scratch.h"
 #include "engine/base/Loop.h"
 
 using namespace engine;
@@ -14,18 +14,9 @@ using namespace engine;
 namespace {
 
 // Scripts stand in for the desktop's programs, and are all that can be found.
-struct Desktop : testing::Test {
-    Desktop()
-    {
-        char name[] = "/tmp/desktop.XXXXXX";
-        folder = mkdtemp(name);
-        setenv("PATH", folder.c_str(), 1);
-    }
-    ~Desktop() override
-    {
-        setenv("PATH", path.c_str(), 1);
-        std::filesystem::remove_all(folder);
-    }
+struct Desktop : testing::Test, Scratch {
+    Desktop() { setenv("PATH", folder.c_str(), 1); }
+    ~Desktop() override { setenv("PATH", path.c_str(), 1); }
 
     void install(const std::string& program, const std::string& prints, int status = 0)
     {
@@ -47,7 +38,6 @@ struct Desktop : testing::Test {
     }
 
     const std::string path = std::getenv("PATH");
-    std::string folder;
 };
 
 }  // namespace

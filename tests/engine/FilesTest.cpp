@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-#include <filesystem>
-
+#include "Scratch.h"
 #include "engine/io/Files.h"
 #include "engine/io/Store.h"
 #include "engine/io/digest.h"
@@ -11,21 +10,14 @@ using namespace engine;
 
 namespace {
 
-struct Files : testing::Test {
+struct Files : testing::Test, Scratch {
     Files()
     {
-        char name[] = "/tmp/files.XXXXXX";
-        folder = mkdtemp(name);
         std::filesystem::create_directories(folder + "/app");
         std::filesystem::create_directories(folder + "/storage");
         files::setRoots(folder + "/app", folder + "/storage");
     }
-    ~Files() override
-    {
-        files::setRoots("", "");
-        std::filesystem::remove_all(folder);
-    }
-    std::string folder;
+    ~Files() override { files::setRoots("", ""); }
 };
 
 Path stored(std::string_view name) { return Path(Root::storage, name); }

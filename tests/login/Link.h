@@ -1,9 +1,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
 #include "Peer.h"
+#include "Scratch.h"
 #include "TestWindow.h"
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
@@ -34,11 +33,9 @@ inline void tapBesideTheDialog()
 }
 
 // A client and its server in one process, on a clock that only tests move.
-struct Link : testing::Test {
+struct Link : testing::Test, Scratch {
     Link()
     {
-        char name[] = "/tmp/link.XXXXXX";
-        folder = mkdtemp(name);
         engine::files::setRoots(folder, folder);
         static const bool once = start();
         EXPECT_TRUE(once);
@@ -50,7 +47,6 @@ struct Link : testing::Test {
     {
         tapBesideTheDialog();
         View::exitGame();
-        std::filesystem::remove_all(folder);
     }
 
     static bool start()
@@ -91,7 +87,6 @@ struct Link : testing::Test {
         EXPECT_TRUE(turnUntil(happened));
     }
 
-    std::string folder;
     static inline engine::Clock::Manual clock{0, 1.6e12};  // one for all tests, so that no timer of an earlier one falls due late
     std::unique_ptr<DevServer> server = std::make_unique<DevServer>(World("devkit/server/world"));
 };
