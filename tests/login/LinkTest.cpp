@@ -95,6 +95,43 @@ TEST_F(Link, ACompletedRenewalCountsFromTheStart)
     }
 }
 
+TEST_F(Link, WhatMustNotBeLostIsSaidOnceAfterTheRenewal)
+{
+    const auto say = [](const char* what) {
+        Data::whenInPlay([what] { Data::send(MessageType::CG_FLAG_UPDATE, std::string(what)); });
+    };
+    const auto timesHeard = [this] { return std::ranges::count(server->heard, MessageType::CG_FLAG_UPDATE); };
+    enter();
+    ASSERT_TRUE(inPlay());
+    say("written");
+    ASSERT_TRUE(hears(MessageType::CG_FLAG_UPDATE));
+    server->heard.clear();
+
+    server->hangUp();
+    say("before the loss is noticed");
+    ASSERT_TRUE(waits(1));
+    say("during the renewal");
+    server->delay = 1e9;
+    clock.advance(2000);
+    ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
+    say("during its login");
+    server->hangUp();
+    ASSERT_TRUE(waits(2));
+    EXPECT_EQ(timesHeard(), 0);
+    server->delay = 0;
+    clock.advance(3000);
+    ASSERT_TRUE(turnUntil([&] { return timesHeard() == 3; }));
+
+    server->hangUp();
+    ASSERT_TRUE(waits(1));
+    say("before a logout");
+    View::exitGame();
+    server->heard.clear();
+    enter();
+    ASSERT_TRUE(inPlay());
+    EXPECT_EQ(timesHeard(), 0);
+}
+
 TEST_F(Link, ARefusedRenewalLeadsBackToTheLoginScreenAndStaysThere)
 {
     enter();

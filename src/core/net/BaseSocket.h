@@ -29,6 +29,7 @@ public:
     void connect(const std::string& host, const std::string& ports);  // ports are joined by ","
     void close();                                                     // ends attempts too; nothing is told
     bool connected() const { return tcp_.connected(); }
+    bool isEnding() const { return tcp_.isEnding(); }
     void send(MessageType id, std::span<const uint8_t> body);
     void sendBody(std::span<const uint8_t> bytes);  // as they are, in no frame
 

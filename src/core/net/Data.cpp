@@ -15,8 +15,9 @@ BaseSocket socket;
 State now = State::off;
 std::string host, ports;
 Callback<void()> login;
-engine::Timer renewal;  // when it begins, and then when it is given up
-int backLinkCnt = 0;    // renewals since the last login that was completed
+engine::Timer renewal;                      // when it begins, and then when it is given up
+int backLinkCnt = 0;                        // renewals since the last login that was completed
+std::vector<std::function<void()>> unsaid;  // what waits for the next one
 
 constexpr int mostRenewals = 3;
 
@@ -65,6 +66,7 @@ void loginComplete()
     now = State::inPlay;
     renewal.stop();
     backLinkCnt = 0;
+    for (const auto& say : std::exchange(unsaid, {})) say();
 }
 
 void statusHandler(const std::string& type, const std::string& text)
@@ -113,11 +115,20 @@ void close()
     renewal.stop();
     Stamp::stop();
     backLinkCnt = 0;
+    unsaid.clear();
     now = State::off;
 }
 
 State state() { return now; }
 bool isBackLogin() { return backLinkCnt > 0; }
+
+void whenInPlay(std::function<void()> say)
+{
+    if (isBackLogin() || socket.isEnding())
+        unsaid.push_back(std::move(say));
+    else
+        say();
+}
 
 void sendBody(std::span<const uint8_t> bytes)
 {

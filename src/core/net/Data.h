@@ -19,6 +19,9 @@ enum class State { off, connecting, online, inPlay, waiting };  // waiting to re
 State state();
 bool isBackLogin();  // a lost connection is being renewed: the player stays on the screen
 
+// Says at once what must not be lost with a connection, or once after the login of its renewal.
+void whenInPlay(std::function<void()> say);
+
 inline std::function<void(MessageType, std::span<const uint8_t> body)> standIn;  // takes the frames in place of a server
 
 void sendBody(std::span<const uint8_t> bytes);  // as they are, in no frame

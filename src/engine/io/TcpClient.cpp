@@ -50,6 +50,7 @@ struct TcpClient::State : std::enable_shared_from_this<State> {
         asio::error_code ignored;
         socket.set_option(tcp::no_delay(true), ignored);
         socket.set_option(asio::socket_base::keep_alive(true), ignored);
+        socket.non_blocking(true, ignored);  // for isEnding()
         timeout.stop();
         attempt.reset();
         open = true;
@@ -122,6 +123,14 @@ void TcpClient::close()
 }
 
 bool TcpClient::connected() const { return state_ && state_->open; }
+
+bool TcpClient::isEnding() const
+{
+    char next;
+    asio::error_code error;
+    if (connected()) state_->socket.receive(asio::buffer(&next, 1), tcp::socket::message_peek, error);
+    return error && error != asio::error::would_block;
+}
 
 bool TcpClient::write(std::span<const uint8_t> bytes)
 {

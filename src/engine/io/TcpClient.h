@@ -18,6 +18,7 @@ public:
     void connect(const std::string& host, int port, double timeoutMs = 10000);  // replaces an attempt in progress
     void close();
     bool connected() const;
+    bool isEnding() const;                       // the other side has closed it, and onClose is about to tell
     bool write(std::span<const uint8_t> bytes);  // keeps what the system does not take at once; false when not connected
 
     Callback<void()> onOpen;

@@ -15,7 +15,7 @@ inline void CG_ARENA_START(Long id, const std::vector<Long>& secrs, int32_t rank
 }
 inline void CG_ARENA_RESULT(int32_t result, const Bytes& battleReport, int32_t battlePower, int32_t ebattlePower)
 {
-    Data::send(MessageType::CG_ARENA_RESULT, result, battleReport, battlePower, ebattlePower);
+    Data::whenInPlay([=] { Data::send(MessageType::CG_ARENA_RESULT, result, battleReport, battlePower, ebattlePower); });
 }
 
 }  // namespace ArenaCGMessage

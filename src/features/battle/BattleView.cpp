@@ -182,10 +182,10 @@ void BattleView::battleResultHandle()
     if (std::exchange(isEndTold_, true)) return;
     const int32_t outcome = battle->victoryCampPart;
     isWaitingForServer_ = outcome == WIN;
-    if (isWaitingForServer_)
-        Alert::delayWait();
-    else
+    if (!isWaitingForServer_)
         showResult({.result = outcome});
+    else if (!Data::isBackLogin())  // which has a mask of its own
+        Alert::delayWait();
 
     const int32_t power = toInt(battle->getTotalPower(CAMP_PART1));
     if (battleType == TYPE_TOWER)

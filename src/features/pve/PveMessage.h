@@ -18,8 +18,10 @@ inline void CG_GUIDE_WAVES(const std::vector<int32_t>& waveIds) { Data::send(Mes
 inline void CG_STAGE_BATTLE_END(int32_t functionId, int32_t result, int32_t star, int32_t battlePower,
                                 const std::vector<TowerPetInfoData>& secrs, const std::vector<TowerPetInfoData>& esecrs)
 {
-    Data::send(MessageType::CG_STAGE_BATTLE_END, functionId, result, star, battlePower, with(secrs, towerPetLayout),
-               with(esecrs, towerPetLayout));
+    Data::whenInPlay([=] {
+        Data::send(MessageType::CG_STAGE_BATTLE_END, functionId, result, star, battlePower, with(secrs, towerPetLayout),
+                   with(esecrs, towerPetLayout));
+    });
 }
 inline void CG_STAGE_SWEEP_VIEW(int32_t functionId, int32_t stageId)
 {
