@@ -159,6 +159,23 @@ TEST_F(LuckyDraw, ASecretaryWaitsForHerOwnPresentation)
     EXPECT_EQ(landed(), "240,165 ") << "a new result ends the old one";
 }
 
+TEST_F(LuckyDraw, ADoubleTapDrawsAgainOnce)
+{
+    View::luckydrawBaseView().show();
+    tell(pools());
+    settle();
+    sent();
+    tap(offer("base_goldbuy.btn_ten"));
+    for (int draw = 0; draw < 2; ++draw) {
+        win({});
+        settle();
+        EXPECT_EQ(sent(), message(CG_BONUS_BUY, 2));
+        const auto again = middleOf(findOnScreen("luckydraw_result.btn_morebuy")->boundsIn(nullptr));
+        finger({again});
+        finger({again});
+    }
+}
+
 TEST_F(LuckyDraw, AClosedResultPresentsNobody)
 {
     win({-1, -1, -1, 1});

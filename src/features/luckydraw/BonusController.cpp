@@ -26,10 +26,15 @@ void BonusController::destory()
 
 void BonusController::draw(const BonusInfoData& pool, int32_t times)
 {
-    Log::info("抽奖", pool.id);
-    Alert::wait();
     lastDraw_ = {pool.id, pool.name, times, pool.moneyType, pool.moneyCnt};
-    BonusCGMessage::CG_BONUS_BUY(pool.id);
+    drawAgain();
+}
+
+void BonusController::drawAgain()
+{
+    Log::info("抽奖", lastDraw_.id);
+    Alert::wait();  // a second tap would pay for another draw
+    BonusCGMessage::CG_BONUS_BUY(lastDraw_.id);
 }
 
 void BonusController::gc_bonus_data_list(const std::vector<BonusInfoData>& pools)

@@ -24,6 +24,7 @@ public:
     double diamondTime() const { return diamondTime_; }
 
     void draw(const BonusInfoData& pool, int32_t times);
+    void drawAgain();
     const Purchase& lastDraw() const { return lastDraw_; }
 
     void gc_bonus_data_list(const std::vector<BonusInfoData>& pools);  // a later list changes pools, and adds none

@@ -6,7 +6,6 @@
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "features/luckydraw/BonusController.h"
-#include "features/luckydraw/BonusMessage.h"
 #include "widgets/ItemProxy.h"
 #include "widgets/heads.h"
 #include "widgets/prices.h"
@@ -28,7 +27,7 @@ void LuckydrawResultPanel::configUI()
 {
     isClosePanelByClickMask = false;
     btnOk->onClick = {this, &BasePanel::close};
-    btnMorebuy->onClick = [] { BonusCGMessage::CG_BONUS_BUY(Controller::bonus().lastDraw().id); };
+    btnMorebuy->onClick = [] { Controller::bonus().drawAgain(); };
 
     chest->pivotX(chest->width() / 2);
     chest->pivotY(chest->height());
