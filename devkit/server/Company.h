@@ -69,7 +69,6 @@ public:
     void tellSnapshot();
     void tellBag();
     void tellSecretaries();
-    void tellAgain(int32_t item);  // a stack that the client has counted down in vain
 
 private:
     friend class Session;

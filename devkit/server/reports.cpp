@@ -163,11 +163,6 @@ void Company::tellSecretaries()
     tellChanges();
 }
 
-void Company::tellAgain(int32_t item)
-{
-    if (auto& told = state<Told>().bag) (*told)[item].clear();
-}
-
 // Properties, items, secretaries, counters: each may be read by what the next one shows.
 void Company::tellChanges()
 {

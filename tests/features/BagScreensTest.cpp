@@ -158,6 +158,20 @@ TEST_F(BagScreens, AnItemsSectionsNeverShareARow)
     EXPECT_EQ(rows, "0获得途径 1cafe 1cafe 2cafe 3可装备的秘书 4" + SecrConst::getSecrName("lan", 5) + " ");
 }
 
+TEST_F(BagScreens, ARenewedBagMayComeInSeveralMessages)
+{
+    arrive({stack("a", 1), stack("b", 2), stack("c", 5)});
+    open("bagView");
+    tap("bag.Item_list[2]");
+    notify(NotificationConst::LOGIN_COMPELETE);
+    arrive({stack("a", 1)});
+    arrive({stack("c", 5)});
+    EXPECT_EQ(chosen("bag"), "c@2");
+    serverSays(GC_SECR_DATA_LIST, Long(), with(std::vector<SecrInfoData>(), secretaryLayout));
+    settle();
+    EXPECT_EQ(chosen("bag"), "c@1") << "the end of b was lost with the connection";
+}
+
 TEST_F(Feed, AHoldSendsOnceAndStopsWithTheStack)
 {
     begin(4);
@@ -172,9 +186,41 @@ TEST_F(Feed, AHoldSendsOnceAndStopsWithTheStack)
     tap(second);
     EXPECT_EQ(sent(), "");
 
+    arrive({manuals(3)});
     arrive({manuals(3)});  // the hold was refused
     tap(second);
     EXPECT_EQ(sent(), message(CG_ITEM_USE, "m", 1, Long(2)));
+}
+
+TEST_F(Feed, WhatIsUnansweredStaysTakenOffTheServersCount)
+{
+    begin(9);
+    const auto left = [] { return reads("item_use.use_box.item_left"); };
+    const auto feed = [this](int pieces) {
+        while (pieces-- > 0) tap(second);
+    };
+    const auto told = [&](int32_t count) {
+        arrive({manuals(count)});
+        return left();
+    };
+    feed(4);
+    EXPECT_EQ(left(), "拥有：5");
+    EXPECT_EQ(told(8), "拥有：5");
+    serverSays(GC_DIALOG_MESSAGE, 0, "refused", 0, "");
+    settle();
+    EXPECT_EQ(left(), "拥有：6");
+    EXPECT_EQ(told(6), "拥有：6") << "one message answers two";
+
+    holdUntil("2");
+    serverSays(GC_ITEM_DATA_LIST, with(std::vector{manuals(6)}, itemLayout));
+    EXPECT_EQ(left(), "拥有：4") << "while the finger is down";
+    View::Any::itemUseView().close();
+    engine::Stage::instance().touch(engine::TouchPhase::cancelled, {});
+    settle();
+    tap("bag.select_item.btn_use");
+    EXPECT_EQ(left(), "拥有：4");
+    notify(NotificationConst::LOGIN_COMPELETE);
+    EXPECT_EQ(told(6), "拥有：6") << "what went with the connection was not heard";
 }
 
 TEST_F(Feed, AHoldEndsForWhomItBeganWhenHerRowMovesOrTheDialogCloses)

@@ -44,13 +44,10 @@ private:
         return size_t(&known(things, id, refusal) - things.data());
     }
 
-    // A hold may have counted more than there is; and the client shows its own counts until it hears ours.
-    void use(Company& company, const std::string& uuid, int32_t asked, Long id)
+    void use(Company& company, const std::string& uuid, int32_t count, Long id)
     {
         const Item& item = catalogue.stack(uuid);
-        company.tellAgain(item.id);
         require(!item.gives.empty(), "这件物品不能使用");
-        const int32_t count = std::min(asked, std::max(company.owned(pieces(item.id, 0)), 1));
         if (item.useGetType == CurrencyConst::SECR_EXP) return feed(company, company.secretary(id), item, count);
 
         company.take({pieces(item.id, count)});
@@ -61,14 +58,15 @@ private:
 
     static void feed(Company& company, Secretary& her, const Item& item, int32_t count)
     {
-        const bool canLearn = her.level < company.maxLevel;
-        if (canLearn && count != 0) {
-            company.take({pieces(item.id, count)});
-            company.train(her, item.useGetNum * count);
-            company.did("train", count);
-        }
-        company.tell(GC_PROPERTY_INT, her.id, with(std::vector<KeyValuePairData>{{SecrConst::EXP, her.exp}}, keyValueLayout));
-        require(canLearn || count == 0, "秘书等级已达上限，请先提升公司等级");
+        // Also after a refusal: the client shows where she would stand until it hears.
+        const engine::Finally told([&] {
+            company.tell(GC_PROPERTY_INT, her.id, with(std::vector<KeyValuePairData>{{SecrConst::EXP, her.exp}}, keyValueLayout));
+        });
+        if (count == 0) return;
+        require(her.level < company.maxLevel, "秘书等级已达上限，请先提升公司等级");
+        company.take({pieces(item.id, count)});
+        company.train(her, item.useGetNum * count);
+        company.did("train", count);
     }
 
     void describe(Company& company, const Secretary& her) const

@@ -1,11 +1,11 @@
 #include "features/bag/ItemController.h"
 
 #include <algorithm>
-#include <set>
 
 #include "core/mvc/registry.h"
 #include "core/res/Resource.h"
 #include "core/res/lang.h"
+#include "features/bag/ItemMessage.h"
 #include "features/platform/Analytics.h"
 #include "features/platform/Platform.h"
 #include "model/CurrencyConst.h"
@@ -42,7 +42,8 @@ std::vector<ItemController::Place> ItemController::placesOf(const Held& held)
 
 void ItemController::init()
 {
-    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, [this](Notification&) { isStale_ = true; }});
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &ItemController::loggedIn});
+    Core::subscribeNotification(NotificationConst::SAVE_SECR_DATA_COMPLETE, {this, &ItemController::dropUntold});
 }
 
 void ItemController::destory()
@@ -51,7 +52,9 @@ void ItemController::destory()
     all_ = {};
     byType_.clear();
     byKind_.clear();
-    isHaveItemData_ = false;
+    uses_.clear();
+    untold_.clear();
+    isHaveItemData_ = isStale_ = false;
     selectedItemInfo = {};
     selectedItemIndex = 0;
 }
@@ -93,35 +96,96 @@ int32_t ItemController::getItemNumByUUid(const std::string& uuid) const
     return stack.isNone() ? 0 : stack.as<ItemInfoData>().ownCnt;
 }
 
+bool ItemController::takeOne(const std::string& uuid)
+{
+    const Value stack = stackOf(uuid);
+    if (stack.isNone() || stack.as<ItemInfoData>().ownCnt <= 0) return false;
+    --stack.as<ItemInfoData>().ownCnt;
+    if (uses_.empty() || uses_.back().isSent) uses_.push_back({uuid});
+    ++uses_.back().count;
+    return true;
+}
+
+void ItemController::useTaken(const std::string& uuid, int32_t count, Long secretary)
+{
+    if (!uses_.empty()) uses_.back().isSent = true;
+    ItemCGMessage::CG_ITEM_USE(uuid, count, secretary);
+}
+
+void ItemController::useRefused()
+{
+    if (uses_.empty() || !uses_.front().isSent) return;
+    const Use refused = uses_.front();
+    uses_.erase(uses_.begin());
+    const Value stack = stackOf(refused.uuid);
+    if (stack.isNone()) return;
+    ItemInfoData whole = stack.as<ItemInfoData>();
+    whole.ownCnt += refused.count;
+    put(std::move(whole));
+    notify(NotificationConst::OPEN_BAG_PANEL);
+}
+
+// What stays taken off the count that is told. It answers at least one use, and as many as it has fallen by.
+int32_t ItemController::takenOff(const ItemInfoData& told)
+{
+    int32_t taken = 0;
+    for (const Use& use : uses_) taken += use.uuid == told.uuid ? use.count : 0;
+    int64_t fallen = int64_t(getItemNumByUUid(told.uuid)) + taken - told.ownCnt;
+    bool isAnswered = false;
+    std::erase_if(uses_, [&](const Use& use) {
+        if (use.uuid != told.uuid || !use.isSent || (isAnswered && use.count > fallen)) return false;
+        isAnswered = true;
+        fallen -= use.count;
+        taken -= use.count;
+        return true;
+    });
+    return taken;
+}
+
 void ItemController::gc_item_data_list(std::vector<ItemInfoData> items)
 {
     isHaveItemData_ = true;
-    if (std::exchange(isStale_, false)) keepOnly(items);
+    isStale_ = false;
     for (ItemInfoData& item : items) {
-        Held& held = byUuid_.try_emplace(item.uuid, Held{{}, ++arrivals_}).first->second;
-        const std::vector<Place> before = placesOf(held);
-        held.stack = Value::of(std::move(item));
-        const std::vector<Place> now = placesOf(held);
-        for (size_t i = 0; i < before.size(); ++i)
-            if (before[i] != now[i]) before[i].shelf->take(before[i].rank);
-        for (const Place& place : now) place.shelf->put(place.rank, held.stack);
+        untold_.erase(item.uuid);
+        if (!uses_.empty()) item.ownCnt = int32_t(std::max<int64_t>(int64_t(item.ownCnt) - takenOff(item), 0));
+        put(std::move(item));
     }
     notify(NotificationConst::OPEN_BAG_PANEL);
 }
 
-void ItemController::keepOnly(const std::vector<ItemInfoData>& items)
+void ItemController::put(ItemInfoData item)
 {
-    std::set<std::string> gone;
-    for (const auto& [uuid, held] : byUuid_) gone.insert(uuid);
-    for (const ItemInfoData& item : items) gone.erase(item.uuid);
-    for (const std::string& uuid : gone) drop(uuid);
+    Held& held = byUuid_.try_emplace(item.uuid, Held{{}, ++arrivals_}).first->second;
+    const std::vector<Place> before = placesOf(held);
+    held.stack = Value::of(std::move(item));
+    const std::vector<Place> now = placesOf(held);
+    for (size_t i = 0; i < before.size(); ++i)
+        if (before[i] != now[i]) before[i].shelf->take(before[i].rank);
+    for (const Place& place : now) place.shelf->put(place.rank, held.stack);
 }
 
 void ItemController::drop(const std::string& uuid)
 {
     if (auto held = byUuid_.extract(uuid))
         for (const Place& place : placesOf(held.mapped())) place.shelf->take(place.rank);
+    std::erase_if(uses_, [&](const Use& use) { return use.isSent && use.uuid == uuid; });
     View::Any::sell().close();
+}
+
+void ItemController::loggedIn()
+{
+    isStale_ = true;
+    std::erase_if(uses_, std::mem_fn(&Use::isSent));  // lost, or in the count that comes now
+    for (const auto& [uuid, held] : byUuid_) untold_.insert(uuid);
+}
+
+// A login asks for the secretaries after the bag, which may come in several messages.
+void ItemController::dropUntold()
+{
+    if (isStale_ || untold_.empty()) return;
+    for (const std::string& uuid : std::exchange(untold_, {})) drop(uuid);
+    notify(NotificationConst::OPEN_BAG_PANEL);
 }
 
 void ItemController::gc_item_remove(const std::string& uuid)

@@ -1,4 +1,5 @@
 #pragma once
+#include <set>
 #include <unordered_map>
 
 #include "core/mvc/IController.h"
@@ -21,6 +22,12 @@ public:
     int32_t getItemNumByID(int32_t id) const;      // in all stacks of this kind
     Value stackOf(const std::string& uuid) const;  // or none
     int32_t getItemNumByUUid(const std::string& uuid) const;
+
+    // What the player feeds to a secretary is taken off at once. It stays off whatever count the server tells until it has
+    // answered that use, by news of the stack or by a refusal.
+    bool takeOne(const std::string& uuid);  // false when none is left
+    void useTaken(const std::string& uuid, int32_t count, Long secretary);
+    void useRefused();
 
     Value selectedItemInfo;         // the stack that is to be used on a secretary
     int32_t selectedItemIndex = 0;  // the framed cell of the bag or of the fragments
@@ -51,14 +58,24 @@ private:
         Rank rank;
         bool operator==(const Place&) const = default;
     };
+    struct Use {
+        std::string uuid;
+        int32_t count = 0;
+        bool isSent = false;  // else the finger is still down
+    };
     std::vector<Place> placesOf(const Held& held);
+    void put(ItemInfoData item);
     void drop(const std::string& uuid);
-    void keepOnly(const std::vector<ItemInfoData>& items);
+    void loggedIn();
+    void dropUntold();
+    int32_t takenOff(const ItemInfoData& told);
 
     std::unordered_map<std::string, Held> byUuid_;
     Shelf all_;
     std::unordered_map<int32_t, Shelf> byType_, byKind_;
     uint64_t arrivals_ = 0;
     bool isHaveItemData_ = false;
-    bool isStale_ = false;  // since a login: the end of a stack may have been lost with the connection
+    std::vector<Use> uses_;         // unanswered, the oldest first
+    std::set<std::string> untold_;  // since a login: their end may have been lost with the connection
+    bool isStale_ = false;          // since a login nothing was told
 };

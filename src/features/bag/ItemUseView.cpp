@@ -54,7 +54,6 @@ class BcCharItemUseCell : public BcCharItemUseBaseCell {
     bool takeOne()
     {
         if (!feeding_.takeOne()) return false;
-        stackInUse()->ownCnt = feeding_.left();  // also when the server has replaced the record since the press
         View::itemUseView().panel().showStack();
         return true;
     }
@@ -132,7 +131,6 @@ void ItemUseView::secretariesCame()
         open();
 }
 
-// The server's count holds over ours: it may have refused what was counted down here.
 void ItemUseView::bagChanged()
 {
     if (!stackInUse()) return;

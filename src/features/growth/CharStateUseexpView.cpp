@@ -7,7 +7,6 @@
 #include "core/ui/panels/PanelView.h"
 #include "core/utils/ArrayUtils.h"
 #include "features/bag/ItemController.h"
-#include "features/bag/ItemMessage.h"
 #include "features/growth/feeding.h"
 #include "features/secr/SecrController.h"
 #include "layouts/growth_dialogs.h"
@@ -37,7 +36,7 @@ class CharStateUseexpCell : public BcExpItemBaseCell {
         hold_ = Gesture::on(*this);
         hold_->onPress = [this] { feeding_ = {stack_, Controller::secr().curSelectSecrId}; };
         hold_->onTap = [this] {
-            if (feeding_.left() > 0) ItemCGMessage::CG_ITEM_USE(feeding_.uuid(), 1, Controller::secr().curSelectSecrId);
+            if (feeding_.takeOne()) std::exchange(feeding_, {}).send();
         };
         hold_->onRepeat = {this, &CharStateUseexpCell::repeat};
         hold_->onHoldEnd = [this] {
@@ -57,7 +56,7 @@ class CharStateUseexpCell : public BcExpItemBaseCell {
     {
         const auto* stack = stack_.is<ItemInfoData>();
         if (!stack) return;
-        item_->setIcon(stack->icon, stack->quality, feeding_.used() > 0 ? feeding_.left() : stack->ownCnt);
+        item_->setIcon(stack->icon, stack->quality, stack->ownCnt);
         itemName->text(stack->name);
         gain->text("+" + toText(stack->useGetNum));
     }

@@ -1,7 +1,7 @@
 #include "features/growth/feeding.h"
 
 #include "core/mvc/registry.h"
-#include "features/bag/ItemMessage.h"
+#include "features/bag/ItemController.h"
 #include "features/secr/SecrController.h"
 
 ExpForecast ExpForecast::of(const Value& secretary)
@@ -22,21 +22,19 @@ void ExpForecast::gain(int32_t more)
     store.setIsOutSecrMaxLevel(level);
 }
 
-Feeding::Feeding(Value stack, Long secretary) : stack_(std::move(stack)), secretary_(secretary)
+Feeding::Feeding(const Value& stack, Long secretary) : secretary_(secretary)
 {
-    const auto* item = stack_.is<ItemInfoData>();
+    const auto* item = stack.is<ItemInfoData>();
     if (!item) return;
     uuid_ = item->uuid;
-    left_ = item->ownCnt;
     expOfOne_ = item->useGetNum;
 }
 
 bool Feeding::takeOne()
 {
-    if (left_ <= 0) return false;
+    if (!Controller::item().takeOne(uuid_)) return false;
     ++used_;
-    stack_.as<ItemInfoData>().ownCnt = --left_;
     return true;
 }
 
-void Feeding::send() const { ItemCGMessage::CG_ITEM_USE(uuid_, used_, secretary_); }
+void Feeding::send() const { Controller::item().useTaken(uuid_, used_, secretary_); }

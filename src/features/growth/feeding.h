@@ -14,8 +14,7 @@ struct ExpForecast {
     std::string text() const { return StringUtils::outOf(exp, needExp); }
 };
 
-// The pieces that one press takes from a stack. The stack and its count are those of the moment of the press, whatever
-// the server says about the bag meanwhile.
+// The pieces that one press takes from a stack: that of the moment of the press, wherever its row has gone meanwhile.
 //
 //     hold->onPress = [this] { feeding_ = {stack, secretaryId}; };
 //     hold->onRepeat = [this] { if (feeding_.takeOne()) forecast_.gain(feeding_.expOfOne()); else hold_->endHold(); };
@@ -23,19 +22,17 @@ struct ExpForecast {
 class Feeding {
 public:
     Feeding() = default;
-    Feeding(Value stack, Long secretary);
+    Feeding(const Value& stack, Long secretary);
 
-    bool takeOne();  // false when none is left. The bag's record shows the lower count until the server's replaces it.
+    bool takeOne();  // false when none is left
     void send() const;
 
     const std::string& uuid() const { return uuid_; }
     int32_t used() const { return used_; }
-    int32_t left() const { return left_; }
     int32_t expOfOne() const { return expOfOne_; }
 
 private:
-    Value stack_;
     std::string uuid_;
     Long secretary_;
-    int32_t used_ = 0, left_ = 0, expOfOne_ = 0;
+    int32_t used_ = 0, expOfOne_ = 0;
 };

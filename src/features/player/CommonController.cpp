@@ -7,6 +7,7 @@
 #include "core/net/Stamp.h"
 #include "core/utils/TimeManager.h"
 #include "features/bag/CompoundView.h"
+#include "features/bag/ItemController.h"
 #include "features/login/LoginController.h"
 #include "features/midas/MidasBaseView.h"
 #include "features/player/CommonMessage.h"
@@ -34,6 +35,7 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
 {
     Log::debug("gc_dialog_message", showType, content, option, tag);
     Alert::close();
+    if (showType == ALERT_TEXT || showType == ALERT_DIALOG) Controller::item().useRefused();  // if that is what it says
     switch (showType) {
     case ALERT_TEXT: return Alert::showTexts({content});
     case ALERT_DIALOG: return Alert::confirm(content);
