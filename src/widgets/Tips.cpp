@@ -41,10 +41,10 @@ Group& borderTip(const std::string& html)
     return whole;
 }
 
-// Filled; null when there is nothing to tell.
+// Filled; null for a company or nobody, who stand on no base.
 TipsCharPanel* characterTip(const Look& look, bool isBoss)
 {
-    if (look.name.empty()) return nullptr;
+    if (look.base.empty()) return nullptr;
     Ref<TipsCharPanel>& tip = keptTips().character;
     if (!tip) tip = make<TipsCharPanel>();
     tip->setData(look, isBoss);

@@ -3,7 +3,7 @@
 #include "widgets/looks.h"
 
 // Tooltips. Heads and item squares show theirs by themselves; anything else pairs a show and a hide through a Gesture.
-// A character is a lookOf() somebody who has a name, an item a Value with an ItemInfoData or a PveItemInfoData; for
+// A character is the lookOf() a secretary or an enemy, an item a Value with an ItemInfoData or a PveItemInfoData; for
 // anything else no tip is shown.
 namespace Tips {
 

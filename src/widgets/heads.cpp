@@ -94,7 +94,8 @@ void SecretaryBattleHeadProxy::init()
     SecretaryHeadProxy::init();
     if (!placeholder_) {
         placeholder_ = make<Group>();
-        placeholder_->styleName("portrait");  // bare: nobody can be put here
+        placeholder_->styleName("no_char_stageparty");
+        make<NoCharStagepartyBaseProxy>(placeholder_)->noCharTips->visible(false);  // nobody can be put here
         placeholder_->move(targetGroup->x(), targetGroup->y());
         placeholder_->scale(targetGroup->width() / placeholder_->width());
         targetGroup->parent()->add(placeholder_);

@@ -165,6 +165,11 @@ TEST_F(Widgets, AHeldHeadShowsItsTipAndATapIsToldAfterwards)
     touch(ended, {50, 550});
     EXPECT_EQ(taps, 1);
 
+    head->setData(PveCharterInfoData{.normalDesc = "nameless"});
+    touch(began, {50, 550});
+    EXPECT_TRUE(tip<TipsCharPanel>());
+    touch(ended, {50, 550});
+
     touch(began, {50, 550});
     head->targetGroup->destroy();
     EXPECT_FALSE(tip());
