@@ -13,6 +13,7 @@
 #include "features/battle/DataCompareView.h"
 #include "features/fight/arena.h"
 #include "features/pve/PveController.h"
+#include "features/secr/SecrController.h"
 #include "features/town/FunctionList.h"
 
 namespace {
@@ -58,9 +59,9 @@ struct LiveBattle : FeatureTest {
         return until([&] { return shows(path); });
     }
     std::string end(int32_t result, int32_t stars, std::vector<TowerPetInfoData> own = {},
-                    std::vector<TowerPetInfoData> enemies = {})
+                    std::vector<TowerPetInfoData> enemies = {}, int32_t power = 0)
     {
-        return message(CG_STAGE_BATTLE_END, 7, result, stars, 0, with(own, towerPetLayout), with(enemies, towerPetLayout));
+        return message(CG_STAGE_BATTLE_END, 7, result, stars, power, with(own, towerPetLayout), with(enemies, towerPetLayout));
     }
     static void win()
     {
@@ -83,15 +84,18 @@ TEST_F(LiveBattle, EachKindTellsItsEndInItsOwnWay)
         StageBattle battle;
         std::string told;
         bool isLosePanel;
+        std::vector<PveBattlePowerInfoData> weights = {};
     } rows[] = {
         {TYPE_PVE, easy(), end(WIN, 3), false},
         {TYPE_PVE, lost, end(LOSE, 2), true},
+        {TYPE_PVE, easy(), end(WIN, 3, {}, {}, 251 + 51), false, {{PlayerConst::HP_MAX, 0.501}}},
         {TYPE_EVENTS_2, drawn, end(DRAW, 3), true},
         {TYPE_TOWER, easy(), end(WIN, 3, {{Long(1), 500, 0}}, {{Long(2), 0, 0}}), false},
         {TYPE_TOWER, drawn, end(WIN, 3, {{Long(1), 0, 0}}, {{Long(2), 0, 0}}), true},
         {TYPE_GUIDE_BATTLE, lesson, "", false},
     };
     for (const auto& row : rows) {
+        Controller::secr().pbpis = row.weights;
         start(row.type, row.battle);
         ASSERT_TRUE(until([&] { return screen.victoryCampPart() != -1; }));
         EXPECT_EQ(shows(pause), row.type != TYPE_GUIDE_BATTLE);
@@ -274,6 +278,18 @@ TEST_F(LiveBattle, AnAttackIsUploadedAndItsReplayEndsInItsResultOnlyOnce)
     EXPECT_TRUE(until([] { return View::arenaReplayMenu().reportDataParse.resultInfo.has_value(); }));
     EXPECT_FALSE(shows("stage_lose"));
     EXPECT_EQ(sent(), "");
+}
+
+TEST_F(LiveBattle, AReplayShowsAtEveryWaveWhoStillStands)
+{
+    StageBattle battle{{pet(1, 5000, 1000), pet(3, 1)}, {wave(pet(2, 3000, 300)), wave(pet(2, 3000))}};
+    const auto fought = fightArena(battle, [](Long id) { return id == Long(3) ? 0 : 1; }, {}, {}, {});
+    Controller::battle().playBattleReport(fought->reportBytes);
+    const auto& replay = View::battleReportPlayView().battle;
+    ASSERT_TRUE(until([&] { return replay->curBattleNum == 2; }));
+    EXPECT_TRUE(shows("main_battle.MB_down.char_group_1"));
+    EXPECT_TRUE(until([] { return !shows("main_battle.MB_down.char_group_1"); }));
+    EXPECT_TRUE(shows("main_battle.MB_down.char_group_2"));
 }
 
 TEST_F(LiveBattle, AForgedRecordPlaysToItsEndOrNotAtAll)

@@ -55,7 +55,9 @@ void BattleReportView::readyBattle(bool, const Callback<void()>&)
 Fighters BattleReportView::updateBattleData()
 {
     SkeletonManager::loadRes(battle->buffEffects(), {});
-    return battle->prepareWave();
+    const Fighters standing = battle->prepareWave();
+    initHeadView(standing);
+    return standing;
 }
 
 void BattleReportView::reopenResult()

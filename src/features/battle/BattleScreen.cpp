@@ -141,7 +141,6 @@ void BattleScreen::transitionEffect(const Wave& wave)
         view->updateBattleCnt(wave.number, wave.count);
         const Fighters fighters = updateBattleData();
         view->updateTimer(clock_->battleTimerSec);
-        if (wave.number == 1) initHeadView(fighters);
         curtain.onLoaded = [this, fighters] { placeFigures(fighters); };
         return fighters;
     };
@@ -151,6 +150,7 @@ void BattleScreen::transitionEffect(const Wave& wave)
 
 void BattleScreen::initHeadView(const Fighters& fighters)
 {
+    for (const Ref<BattleHead>& each : view->headList) each->initData(nullptr);
     for (const Fighter* fighter : fighters)
         if (BattleHead* own = head(*fighter)) own->initData(&fighter->data);
 }

@@ -63,8 +63,9 @@ protected:
     virtual Fighters updateBattleData() = 0;                              // sets the wave's time, and answers who stands in it
     virtual void startBattle() = 0;
     virtual void enterFrame(double ms) = 0;
-    virtual void funCallBack(int32_t code);  // what the player asks for, by the VIEWFUNs of BattleConst
-    virtual void reopenResult();             // another panel has taken its place; nothing before the end
+    virtual void funCallBack(int32_t code);       // what the player asks for, by the VIEWFUNs of BattleConst
+    virtual void reopenResult();                  // another panel has taken its place; nothing before the end
+    void initHeadView(const Fighters& fighters);  // the heads of those who stand, and empty places
     void playResultEffect(bool isWin);
 
     Ref<BattleUI> view;
@@ -75,7 +76,6 @@ private:
     void panelGone();
     void updateAutModeUI();
     void leaveToTown();
-    void initHeadView(const Fighters& fighters);
     void placeFigures(const Fighters& fighters);
     FighterUI* figure(const Fighter& fighter) const;  // null before it is placed and after its fall
     BattleHead* head(const Fighter& fighter) const;   // null for an enemy

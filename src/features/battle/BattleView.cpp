@@ -147,6 +147,7 @@ Fighters BattleView::updateBattleData()
     Fighters standing;
     for (int32_t pos = 0; isGlobalPos(pos); ++pos)
         if (Fighter* fighter = battle->getFighter(pos)) standing.push_back(fighter);
+    if (battle->curBattleNum == 1) initHeadView(standing);
     return standing;
 }
 
