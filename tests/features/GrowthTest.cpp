@@ -6,6 +6,7 @@
 #include "features/growth/CharRankupResultView.h"
 #include "features/growth/SpiritEquipView.h"
 #include "features/growth/feeding.h"
+#include "features/player/CommonController.h"
 #include "features/secr/SecrController.h"
 #include "model/CommonConst.h"
 #include "model/HumanConst.h"
@@ -128,6 +129,65 @@ TEST_F(Growth, ListsSlideWhenTheirAnswerComesAndThoseOfAnotherTabAreDropped)
     EXPECT_EQ(reads("char_equipment.char_name"), "no3");
     equipmentArrives({{.id = 1}, {.id = 2}});
     EXPECT_EQ(reads("char_equipment.char_name"), "no1");
+}
+
+TEST_F(Growth, APageActsForHerWhomItShows)
+{
+    const auto level = [this] {
+        return reads("char_equipment.char_name") + reads("char_equipment.equipment_list[0].upgrade_level");
+    };
+    enter(1);
+    tap("char_base.btn_equipment");
+    equipmentArrives({{.id = 1, .level = 1}, {.id = 2}});
+    sent();
+
+    tap("char_base.btn_next");
+    tap("char_equipment.equipment_list[0].btn_upgrade");
+    tap("char_base.btn_next");
+    EXPECT_EQ(sent(),
+              message(CG_SECR_EQUIP, Long(2)) + message(CG_SECR_EQUIP_UP, Long(1), 1, 0) + message(CG_SECR_EQUIP, Long(3)));
+    equipmentArrives({{.id = 1, .level = 5}, {.id = 2}});
+    EXPECT_EQ(level(), "no1Lv.1") << "no page is hers, for the player has gone on";
+    equipmentArrives({{.id = 1, .level = 2}});
+    EXPECT_EQ(level(), "no1Lv.2");
+    tap("char_equipment.equipment_list[0].btn_upgrade");
+    equipmentArrives({{.id = 1, .level = 7}, {.id = 2}});
+    EXPECT_EQ(level(), "no3Lv.7");
+    equipmentArrives({{.id = 1, .level = 3}});
+    EXPECT_EQ(level(), "no3Lv.7") << "the upgrade was another's";
+
+    // A list that was refused, and one that was lost with the connection.
+    tap("char_base.btn_next");
+    serverSays(GC_DIALOG_MESSAGE, CommonController::ALERT_TEXT, "busy", 0, "");
+    tap("char_base.btn_next");
+    equipmentArrives({{.id = 1, .level = 4}, {.id = 2}});
+    EXPECT_EQ(level(), "no2Lv.4");
+    tap("char_base.btn_next");
+    sent();
+    notify(NotificationConst::LOGIN_COMPELETE);
+    EXPECT_EQ(sent(), message(CG_SECR_EQUIP, Long(3)));
+    equipmentArrives({{.id = 1, .level = 8}, {.id = 2}});
+    EXPECT_EQ(level(), "no3Lv.8");
+}
+
+TEST_F(Growth, AnAnswerLeavesThePressOnItsRow)
+{
+    enter(1);
+    tap("char_base.btn_equipment");
+    equipmentArrives({{.id = 1}, {.id = 2}});
+    const Point button =
+        middleOf(findOnScreen("char_equipment.equipment_list[0].btn_upgrade")->boundsIn(&engine::Stage::instance()));
+    const struct {
+        std::vector<SecrItemInfoData> arrives;
+        bool isKept;
+    } rows[] = {{{{.id = 1, .level = 1}}, true}, {{{.id = 2}, {.id = 1}}, false}};
+    for (const auto& [arrives, isKept] : rows) {
+        sent();
+        engine::Stage::instance().touch(engine::TouchPhase::began, button);
+        equipmentArrives(arrives);
+        engine::Stage::instance().touch(engine::TouchPhase::ended, button);
+        EXPECT_EQ(sent(), isKept ? message(CG_SECR_EQUIP_UP, Long(1), 1, 0) : "");
+    }
 }
 
 TEST_F(Growth, ADataListRenewsTheWholePage)

@@ -10,7 +10,7 @@ enum : uint32_t {
     BATTLE_EXIT,                                // nothing
     UPDATE_HUMAN_DATA,                          // nothing
     BAGITEM_CLICK,                              // its cell's index; the stack is the body
-    NOTIFY_SKILL_GRADE,                         // row, the new SecrSkillInfoData
+    NOTIFY_SKILL_GRADE,                         // row, the new SecrSkillInfoData, whose it is
     SAVE_SECR_DATA_COMPLETE,                    // the message's first SecrInfoData, if it has one
     OPEN_STATE_DATA_PANEL,                      // secretary id, description, KeyValuePairFloatData[]
     UPDATE_SECR_DATA_COMPLETE,                  // nothing

@@ -58,9 +58,9 @@ void CharBasePanel::chooseTab(int32_t tab)
 {
     SecrController& store = Controller::secr();
     if (store.charPanelType == tab) return;
-    if (tab != SecrController::PANEL_STATE) return requestList(tab, false);
+    if (tab != SecrController::PANEL_STATE) return chooseList(tab, false);
     store.charPanelType = tab;
-    setStateData(store.curSelectSecrId, haveSecrIdList_);
+    setStateData(turnedTo(), haveSecrIdList_);
     updateshowCard();
 }
 
@@ -70,17 +70,23 @@ void CharBasePanel::markTabs()
         markTab(*button, tab++ == Controller::secr().charPanelType);
 }
 
-void CharBasePanel::requestList(int32_t tab, bool isPaging)
+void CharBasePanel::chooseList(int32_t tab, bool isPaging)
 {
     SecrController& store = Controller::secr();
     store.charPanelType = tab;
     store.isClickSkillOrEquipUpBtn = false;
     isPlayEffect_ = isPaging;
     markTabs();
-    if (tab == SecrController::PANEL_EQUIP)
-        SecrCGMessage::CG_SECR_EQUIP(store.curSelectSecrId);
+    requestList();
+}
+
+void CharBasePanel::requestList()
+{
+    SecrController& store = Controller::secr();
+    if (store.charPanelType == SecrController::PANEL_EQUIP)
+        store.askEquipment(turnedTo());
     else
-        SecrCGMessage::CG_SECR_SKILL(store.curSelectSecrId);
+        store.askSkills(turnedTo());
 }
 
 void CharBasePanel::showPager(const Pager& pager, const std::string& title)
@@ -98,7 +104,8 @@ void CharBasePanel::setStateData(Long secrId, Value haveSecrIdList)
     haveSecrIdList_ = std::move(haveSecrIdList);
     const auto& ids = haveSecrIdList_.items();
     const auto found = std::ranges::find(ids, secrId, &Value::id);
-    select(found == ids.end() ? 0 : int(found - ids.begin()));
+    index_ = found == ids.end() ? 0 : int(found - ids.begin());
+    select();
 
     showPager(*charStatePage_, getLang("lang_3"));
     charStatePage_->currentDataIndex = index_;
@@ -109,7 +116,7 @@ void CharBasePanel::setStateData(Long secrId, Value haveSecrIdList)
 
 template <class Renderer> void CharBasePanel::showList(Ref<SpecialPage>& pager, int32_t tab, const Value& rows)
 {
-    select(index_);  // a new rank has changed her name
+    select();
     const bool slides = std::exchange(isPlayEffect_, false);
     if (pager && slides) return pager->moveEnd(rows);
     if (pager) return pager->updateSkin(rows);
@@ -118,25 +125,29 @@ template <class Renderer> void CharBasePanel::showList(Ref<SpecialPage>& pager, 
     pager->setPageRender<Renderer>();
     pager->isMask = false;
     pager->sendToServerFun = [this, tab, &asker = *pager] {
-        select(index_ + (asker.moveFlag == Pager::Move::next ? 1 : -1));
-        requestList(tab, true);
+        const int count = std::max(int(haveSecrIdList_.size()), 1);
+        index_ = (index_ + (asker.moveFlag == Pager::Move::next ? 1 : count - 1)) % count;
+        chooseList(tab, true);
     };
     pager->refreshSkin(rows);
 }
 
-void CharBasePanel::setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index)
+void CharBasePanel::setEquipData(Long secrId, const std::vector<SecrItemInfoData>& equipList, int32_t index)
 {
     if (index != -1) {
-        if (auto* page = shownOf<CharEquipmentPanel>(charEquipmentPage_)) page->updateRow(index, Value::of(equipList.at(0)));
+        auto* page = shownOf<CharEquipmentPanel>(charEquipmentPage_);
+        if (page && secrId == Controller::secr().curSelectSecrId) page->updateRow(index, Value::of(equipList.at(0)));
         return;
     }
+    if (secrId != turnedTo()) return;
     showList<CharEquipmentPanel>(charEquipmentPage_, SecrController::PANEL_EQUIP, DataUtil::listOf(equipList));
     part("charEquipmentPage", charEquipmentPage_);
     showPager(*charEquipmentPage_, getLang("lang_1"));
 }
 
-void CharBasePanel::setSkillData(const std::vector<SecrSkillInfoData>& skills)
+void CharBasePanel::setSkillData(Long secrId, const std::vector<SecrSkillInfoData>& skills)
 {
+    if (secrId != turnedTo()) return;
     showList<CharSkillPanel>(charSkillPage_, SecrController::PANEL_SKILL, DataUtil::listOf(skills));
     part("charSkillPage", charSkillPage_);
     part("curShowCharSkillPanel", Ref<CharSkillPanel>(curShowCharSkillPanel()));
@@ -144,12 +155,10 @@ void CharBasePanel::setSkillData(const std::vector<SecrSkillInfoData>& skills)
     countDown();
 }
 
-void CharBasePanel::select(int index)
+void CharBasePanel::select()
 {
-    const int count = std::max(int(haveSecrIdList_.size()), 1);
-    index_ = (index + count) % count;
     SecrController& store = Controller::secr();
-    store.curSelectSecrId = haveSecrIdList_[index_].id();
+    store.curSelectSecrId = turnedTo();
     const Value her = store.getCurSelectSecrData();
     store.curSelectSecrName = SecrConst::getSecrName(her);
 }
@@ -169,9 +178,11 @@ void CharBasePanel::stateTurned(int index)
 {
     const int32_t tab = Controller::secr().charPanelType;
     if (tab == SecrController::PANEL_CLOSED) return;
-    select(index);
+    index_ = index;
+    const bool isSeen = charStatePage_->visible();  // else the other tab's page has come meanwhile
+    if (isSeen) select();
     updateshowCard();
-    if (tab != SecrController::PANEL_STATE) requestList(tab, false);  // the list that is under way is not hers
+    if (tab != SecrController::PANEL_STATE) chooseList(tab, !isSeen);  // the list that is under way is not hers
 }
 
 void CharBasePanel::updateshowCard()
@@ -186,9 +197,9 @@ void CharBasePanel::updateSecrData()
 
 CharSkillPanel* CharBasePanel::curShowCharSkillPanel() const { return shownOf<CharSkillPanel>(charSkillPage_); }
 
-void CharBasePanel::updateSkillData(int32_t index, const Value& skill)
+void CharBasePanel::updateSkillData(Long secrId, int32_t index, const Value& skill)
 {
-    if (charSkillPage_) curShowCharSkillPanel()->updateRow(index, skill);
+    if (charSkillPage_ && secrId == Controller::secr().curSelectSecrId) curShowCharSkillPanel()->updateRow(index, skill);
 }
 
 void CharBasePanel::counterChanged(int32_t key)

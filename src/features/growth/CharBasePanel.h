@@ -7,16 +7,17 @@ class CharStatePanel;
 class CharSkillPanel;
 
 // The frame of the detail screen, with a pager for each tab. The attributes turn at once; equipment and skills are asked of
-// the server, and slide when they have come.
+// the server, and slide when they have come. Until then the store's current secretary is the one whose page is seen.
 class CharBasePanel : public CharBaseBasePanel {
 public:
     void setStateData(Long secrId, Value haveSecrIdList);
-    void setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index);
-    void setSkillData(const std::vector<SecrSkillInfoData>& skills);
+    void setEquipData(Long secrId, const std::vector<SecrItemInfoData>& equipList, int32_t index);
+    void setSkillData(Long secrId, const std::vector<SecrSkillInfoData>& skills);
+    void requestList();  // of the secretary to whom the player has turned
 
     void updateshowCard();
     void updateSecrData();
-    void updateSkillData(int32_t index, const Value& skill);
+    void updateSkillData(Long secrId, int32_t index, const Value& skill);
     void counterChanged(int32_t key);  // CommonConst
     void leave();                      // ends all that runs or lies outside the panel
 
@@ -24,11 +25,12 @@ private:
     void configUI() override;
     void chooseTab(int32_t tab);  // a charPanelType of the store
     void markTabs();
-    void requestList(int32_t tab, bool isPaging);
+    void chooseList(int32_t tab, bool isPaging);
     void showPager(const Pager& pager, const std::string& title);
     template <class Renderer> void showList(Ref<SpecialPage>& pager, int32_t tab, const Value& rows);
 
-    void select(int index);
+    Long turnedTo() const { return haveSecrIdList_[index_].id(); }
+    void select();
     void turn(Pager::Move way);
     void stateTurned(int index);
     template <class Act> void eachStatePage(Act act);
@@ -41,5 +43,5 @@ private:
     Ref<SpecialPage> charEquipmentPage_, charSkillPage_;
     Value haveSecrIdList_;
     int index_ = 0;
-    bool isPlayEffect_ = false;  // the list that was asked for is another secretary's
+    bool isPlayEffect_ = false;  // the list that was asked for slides in
 };

@@ -23,7 +23,8 @@ void CharBaseView::request()
     hear(UPDATE_SECR_DATA_COMPLETE, {&panel(), &CharBasePanel::updateSecrData});
     hear(UPDATE_CHAR_STATE_SECR_ITEM, {this, &CharBaseView::slotChanged});
     hear(UPDATE_REF_MESSAGE, [this](Notification& note) { panel().counterChanged(note.args[0].integer()); });
-    hear(NOTIFY_SKILL_GRADE, [this](Notification& note) { panel().updateSkillData(note.args[0].integer(), note.args[1]); });
+    hear(NOTIFY_SKILL_GRADE,
+         [this](Notification& note) { panel().updateSkillData(note.args[2].id(), note.args[0].integer(), note.args[1]); });
 
     if (store.charPanelType == SecrController::PANEL_CLOSED) {  // opened by its name alone
         store.charPanelType = SecrController::PANEL_STATE;
@@ -57,14 +58,19 @@ void CharBaseView::setStateData(Long secrId)
     if (isSettled_) panel().updateshowCard();
 }
 
-void CharBaseView::setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index)
+void CharBaseView::setEquipData(Long secrId, const std::vector<SecrItemInfoData>& equipList, int32_t index)
 {
-    if (takes(SecrController::PANEL_EQUIP)) panel().setEquipData(equipList, index);
+    if (takes(SecrController::PANEL_EQUIP)) panel().setEquipData(secrId, equipList, index);
 }
 
-void CharBaseView::setSkillData(const std::vector<SecrSkillInfoData>& skillList)
+void CharBaseView::setSkillData(Long secrId, const std::vector<SecrSkillInfoData>& skillList)
 {
-    if (takes(SecrController::PANEL_SKILL)) panel().setSkillData(skillList);
+    if (takes(SecrController::PANEL_SKILL)) panel().setSkillData(secrId, skillList);
+}
+
+void CharBaseView::askAgain()
+{
+    if (isActive() && !takes(SecrController::PANEL_STATE)) panel().requestList();
 }
 
 void CharBaseView::slotChanged()

@@ -3,13 +3,14 @@
 #include "model/secretaries.h"
 
 // One secretary in detail: her attributes, equipment and skills, with arrows to the others of the company. Each setter
-// counts only while the store's charPanelType names its tab.
+// counts only while the store's charPanelType names its tab, and a list only while the player is at its secretary.
 class CharBaseView : public PanelScreen<class CharBasePanel> {
 public:
     void showState();  // opens on the attributes of the store's current secretary
     void setStateData(Long secrId);
-    void setEquipData(const std::vector<SecrItemInfoData>& equipList, int32_t index);  // one changed row, or -1 for all
-    void setSkillData(const std::vector<SecrSkillInfoData>& skillList);
+    void setEquipData(Long secrId, const std::vector<SecrItemInfoData>& equipList, int32_t index);  // a changed row, or -1
+    void setSkillData(Long secrId, const std::vector<SecrSkillInfoData>& skillList);
+    void askAgain();  // for the list that a lost connection may have taken
 
     bool isShowCard = true;  // or her figure
     void clear() override { isShowCard = true; }

@@ -9,6 +9,7 @@ namespace {
 class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
     const SecrItemInfoData& piece() const { return data().as<SecrItemInfoData>(); }
     std::string tip() const override { return bonusLines(piece().stats); }
+    Value identity(const Value& row) const override { return row.as<SecrItemInfoData>().id; }
 
     void configUI() override
     {
@@ -39,7 +40,7 @@ class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
     void upgrade()
     {
         if (mark_.pay(piece().id, piece().upgradeConsume))
-            SecrCGMessage::CG_SECR_EQUIP_UP(Controller::secr().curSelectSecrId, piece().id, SecrCGMessage::EQUIP_UPGRADE);
+            Controller::secr().upEquipment(Controller::secr().curSelectSecrId, piece().id, SecrCGMessage::EQUIP_UPGRADE);
     }
 
     void evolve()

@@ -10,13 +10,14 @@ void CharEquipmentUpPanel::configUI()
     material_ = make<ItemProxy>(equipmentMat);
     material_->tip(true);
     btnUp->onClick = [this] {
-        SecrCGMessage::CG_SECR_EQUIP_UP(Controller::secr().curSelectSecrId, equipId_, SecrCGMessage::EQUIP_EVOLVE);
+        Controller::secr().upEquipment(secrId_, equipId_, SecrCGMessage::EQUIP_EVOLVE);
         close();
     };
 }
 
 void CharEquipmentUpPanel::setData(const SecrItemInfoData& piece)
 {
+    secrId_ = Controller::secr().curSelectSecrId;
     equipId_ = piece.id;
     make<ItemProxy>(equipmentBase)->setIcon(piece.icon, piece.quality);
     equipmentName->text(piece.name);

@@ -11,6 +11,7 @@ public:
 private:
     void configUI() override;
 
+    Long secrId_;  // whose it is; her page may turn below the dialog
     int32_t equipId_ = 0;
     Ref<ItemProxy> material_;
 };

@@ -38,12 +38,18 @@ int32_t rowOfId(const std::vector<int32_t>& ids, int32_t id)
 SecrController::SecrController() = default;
 SecrController::~SecrController() = default;
 
+void SecrController::init()
+{
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &SecrController::loggedIn});
+}
+
 void SecrController::destory()
 {
     secrDataDic_ = Value::map();
     sortSecrAllList();
     skillIds_.clear();
     equipmentIds_.clear();
+    asked_.clear();
     lineUps_.clear();
     charPanelType = PANEL_CLOSED;
     curSelectSecrId = {};
@@ -230,13 +236,58 @@ void SecrController::gc_secr_desc(Long id, const std::string& desc, std::vector<
     notify(NotificationConst::OPEN_STATE_DATA_PANEL, id, desc, std::move(attributes));
 }
 
+void SecrController::askEquipment(Long id)
+{
+    asked_.push_back({MessageType::CG_SECR_EQUIP, id});
+    SecrCGMessage::CG_SECR_EQUIP(id);
+}
+
+void SecrController::upEquipment(Long id, int32_t piece, int32_t operation)
+{
+    asked_.push_back({MessageType::CG_SECR_EQUIP_UP, id, piece});
+    SecrCGMessage::CG_SECR_EQUIP_UP(id, piece, operation);
+}
+
+void SecrController::askSkills(Long id)
+{
+    asked_.push_back({MessageType::CG_SECR_SKILL, id});
+    SecrCGMessage::CG_SECR_SKILL(id);
+}
+
+std::optional<Long> SecrController::answered(MessageType request, int32_t piece)
+{
+    const auto isMeant = [&](const Asked& one) { return one.request == request && one.piece == piece; };
+    auto found = std::ranges::find_if(asked_, [&](const Asked& one) { return isMeant(one) && !one.isDoubtful; });
+    if (found == asked_.end()) found = std::ranges::find_if(asked_, isMeant);
+    if (found == asked_.end()) return {};
+    const Long id = found->id;
+    asked_.erase(asked_.begin(), found + 1);
+    return id;
+}
+
+void SecrController::mayHaveRefused()
+{
+    const auto oldest = std::ranges::find(asked_, false, &Asked::isDoubtful);
+    if (oldest != asked_.end()) oldest->isDoubtful = true;
+}
+
+// What was asked over a connection that is lost gets no answer.
+void SecrController::loggedIn()
+{
+    asked_.clear();
+    if (charPanelType != PANEL_CLOSED) View::charBaseView().askAgain();
+}
+
 // A list of one is a changed row of the list before it.
 void SecrController::gc_equip_data_list(const std::vector<SecrItemInfoData>& equipment)
 {
-    if (equipment.size() > 1) equipmentIds_ = idsOfRows(equipment);
+    const bool isRow = equipment.size() == 1;
+    std::optional<Long> id = isRow ? answered(MessageType::CG_SECR_EQUIP_UP, equipment[0].id) : std::nullopt;
+    if (!id) id = answered(MessageType::CG_SECR_EQUIP).value_or(curSelectSecrId);
+    if (!isRow) equipmentIds_[*id] = idsOfRows(equipment);
     if (charPanelType == PANEL_CLOSED) return;
     View::charBaseView().show();
-    View::charBaseView().setEquipData(equipment, equipment.size() == 1 ? rowOfId(equipmentIds_, equipment[0].id) : -1);
+    View::charBaseView().setEquipData(*id, equipment, isRow ? rowOfId(equipmentIds_[*id], equipment[0].id) : -1);
 }
 
 void SecrController::gc_skills_data_list(int32_t remain, int32_t max, int32_t nextMs, int32_t intervalMs,
@@ -246,16 +297,17 @@ void SecrController::gc_skills_data_list(int32_t remain, int32_t max, int32_t ne
     skillDotMax = max;
     nextRestoreTime = nextMs / 1000;
     restoreInterval_ = intervalMs / 1000;
-    if (!curSelectSecrId.isZero()) skillIds_[curSelectSecrId] = idsOfRows(skills);
+    const Long id = answered(MessageType::CG_SECR_SKILL).value_or(curSelectSecrId);
+    if (!id.isZero()) skillIds_[id] = idsOfRows(skills);
     if (charPanelType == PANEL_CLOSED) return;
     View::charBaseView().show();
-    View::charBaseView().setSkillData(skills);
+    View::charBaseView().setSkillData(id, skills);
 }
 
 void SecrController::gc_secr_skillup_data(Long id, const SecrSkillInfoData& skill, const std::vector<std::string>&)
 {
     const int32_t row = rowOfId(skillIds_[id], skill.id);
-    if (row != -1) notify(NotificationConst::NOTIFY_SKILL_GRADE, row, skill);
+    if (row != -1) notify(NotificationConst::NOTIFY_SKILL_GRADE, row, skill, id);
 }
 
 void SecrController::gc_secr_star_up(Long id, int32_t needFrags, int32_t ownFrags)

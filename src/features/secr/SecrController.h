@@ -1,7 +1,10 @@
 #pragma once
+#include <deque>
 #include <map>
+#include <optional>
 
 #include "core/mvc/IController.h"
+#include "core/net/MessageType.h"
 #include "model/SecrConst.h"
 #include "model/login.h"
 #include "model/properties.h"
@@ -18,6 +21,7 @@ class SecrController : public IController {
 public:
     SecrController();
     ~SecrController() override;
+    void init() override;
     void destory() override;
 
     // What is not found is none.
@@ -51,6 +55,10 @@ public:
     bool isClickSkillOrEquipUpBtn = false;  // an upgrade waits for its answer
     int32_t charGetNewSecrTempId = -1;      // who is being recruited
     void equipItem(int32_t slot);           // of the current secretary, under a waiting mask
+    void askEquipment(Long id);
+    void upEquipment(Long id, int32_t piece, int32_t operation);  // of SecrCGMessage
+    void askSkills(Long id);
+    void mayHaveRefused();  // the server has told the player something: perhaps its answer to one of these
     void setIsOutSecrMaxLevel(int32_t level);
     bool isOutSecrMaxLevel() const { return isOutSecrMaxLevel_; }
 
@@ -79,6 +87,16 @@ public:
     void gc_secr_enchant(Long id, int32_t index, int32_t progress, const std::string& desc);
 
 private:
+    // The lists of equipment and skills do not say whose they are. They come in the order of the requests.
+    struct Asked {
+        MessageType request;
+        Long id;
+        int32_t piece = 0;
+        bool isDoubtful = false;  // only when no other is meant
+    };
+    std::optional<Long> answered(MessageType request, int32_t piece = 0);
+    void loggedIn();
+
     void keep(const SecrInfoData& secretary);
     void sortSecrAllList();
     void setProperty(Long id, int32_t key, const Value& value);
@@ -88,8 +106,8 @@ private:
 
     Value secrDataDic_;
     std::vector<Value> have_, canHave_, noHave_;
-    std::map<Long, std::vector<int32_t>> skillIds_;  // the rows of the skill page, and of the equipment page
-    std::vector<int32_t> equipmentIds_;
+    std::map<Long, std::vector<int32_t>> skillIds_, equipmentIds_;  // the rows of her pages
+    std::deque<Asked> asked_;
     std::map<int32_t, int32_t> levelUpNeedExp_;
     std::map<int32_t, Ref<BattleSecrData>> lineUps_;
     int32_t restoreInterval_ = 0;

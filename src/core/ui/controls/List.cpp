@@ -147,8 +147,9 @@ void List::refill()
         if (shown.index >= rowCount()) {
             reuse(shown);
         } else if (std::exchange(shown.isStale, false)) {
-            if (shown.cell->data() != rows_[shown.index]) engine::Stage::instance().cancelTouchOn(shown.cell.get());
-            fill(*shown.cell);
+            BaseCell& cell = *shown.cell;
+            if (cell.identity(cell.data()) != cell.identity(rows_[shown.index])) engine::Stage::instance().cancelTouchOn(&cell);
+            fill(cell);
         }
     }
     std::erase_if(shown_, [](const Shown& shown) { return !shown.cell; });

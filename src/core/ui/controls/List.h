@@ -9,7 +9,7 @@
 #include "engine/display/Tween.h"
 
 // A list that scrolls. Only the rows in view have cells. It keeps using the caller's own Value list: after
-// a change of that, tell it with refresh(). A press on a row goes on as long as that row is the same Value.
+// a change of that, tell it with refresh(). A press on a row goes on as long as its cell finds the same identity().
 // A cell may do anything to its list at any time: changes are noted, and the cells follow afterwards.
 //
 //     mailMain_mainList->setCellRender<MailBaseCell>();

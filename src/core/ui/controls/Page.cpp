@@ -31,6 +31,7 @@ void Pager::rebuild(const Value& page)
 
 void Pager::slide(const Value& page)
 {
+    engine::Stage::instance().cancelTouchOn(views_[shown_].get());  // what was pressed there leaves
     const int way = moveFlag == Move::next ? 1 : -1;
     const double from = views_[shown_]->x();
     shown_ = 1 - shown_;
