@@ -190,6 +190,17 @@ TEST_F(Growth, AnAnswerLeavesThePressOnItsRow)
     }
 }
 
+TEST_F(Growth, AStarsGrowthIsPrintedAsItWasMeant)
+{
+    const std::vector<SecrResultInfoData> growth = {{4020, 1.1, 1.2}, {4021, 15.75, 1e-7}};
+    serverSays(GC_SECR_STAR_UP_RESULT, Long(1), 1, 2, with(growth, growthLayout));
+    settle();
+    EXPECT_TRUE(reads("char_starup_result.starup_main.starup_str_before").ends_with("：1.1"));
+    EXPECT_TRUE(reads("char_starup_result.starup_main.starup_str_after").starts_with("1.2（"));
+    EXPECT_TRUE(reads("char_starup_result.starup_main.starup_str_after").ends_with("+1）"));
+    EXPECT_TRUE(reads("char_starup_result.starup_main.starup_inte_before").ends_with("：15.75"));
+}
+
 TEST_F(Growth, ADataListRenewsTheWholePage)
 {
     enter(1);

@@ -1,5 +1,7 @@
 #include "features/growth/CharStarupResultView.h"
 
+#include <fmt/format.h>
+
 #include "core/figure/SkeletonManager.h"
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/registry.h"
@@ -57,9 +59,13 @@ private:
         row.after.visible(growth);
         if (!growth) return;
         const std::string name = getLang(PlayerConst::getAttributeNameByAttributeKey(growth->key));
-        row.before.text(getLang("starupSort", {name, growth->oldVal}));
-        row.after.text(getLang("starupValue", {growth->newVal, name, (growth->newVal - growth->oldVal) * level}));
+        const double before = asMeant(growth->oldVal), after = asMeant(growth->newVal);
+        row.before.text(getLang("starupSort", {name, before}));
+        row.after.text(getLang("starupValue", {after, name, engine::nearest((after - before) * level * 100) / 100}));
     }
+
+    // The server sends 1.2 as the 32-bit real nearest to it, 1.2000000476837158.
+    static double asMeant(double sent) { return toNumber(fmt::format("{}", float(sent))); }
 
     Ref<SkeletonSprite> glow_;
 };
