@@ -1,6 +1,7 @@
 #include "PackageTest.h"
 #include "Peer.h"
 #include "core/res/Resource.h"
+#include "core/res/URLConst.h"
 #include "core/res/lang.h"
 #include "core/res/textures.h"
 #include "core/sys/LocalStore.h"
@@ -215,16 +216,43 @@ TEST_F(Boot, OnlyTheEndOfAnUpdateStoresTheListAndThenTheVersion)
     region("1.0.38");
     const std::string list = "assets/config/modified.xml", config = "assets/Config.xml";
     for (const std::string& name : {config, list, lang}) server.publish(name, text("hello", "new"));
-    // A folder stands where a file is first written.
-    for (const std::string& name : {lang, list, config}) put(name + ".part/a", "a", Root::storage);
+    for (const std::string& name : {lang, list, config}) {  // each can be written at the second attempt
+        const std::filesystem::path place = folder / "storage" / name;
+        std::filesystem::create_directories(place.parent_path());
+        std::filesystem::create_symlink("/nowhere/a", place.string() + ".part");
+    }
     for (const std::string& name : {lang, list, config}) {
         EXPECT_EQ(failure(), "更新资源" + name.substr(name.rfind('/') + 1) + " error");
         EXPECT_EQ(isStored(list), name == config);
         EXPECT_FALSE(isStored(config));
-        files::remove({Root::storage, name + ".part"});
     }
     EXPECT_TRUE(goesOnAfterATap());
     EXPECT_EQ(storedVersion(), "1.0.38");
+}
+
+TEST_F(Boot, AfterABadUpdateAnHonestOneIsWhole)
+{
+    const std::string good = entry(lang, text("hello", "new"));
+    server.publish(lang, text("hello", "new"));
+    const auto update = [&](const std::string& version, const std::string& list) {
+        server.publish("modified.xml", "<files>" + list + "</files>");
+        region(version);
+        return boots() && storedVersion() == version && getLang("hello") == "new";
+    };
+    // Files where folders belong, and the reverse.
+    for (const std::string& bad : {std::string("assets/config"), std::string("assets/update"), std::string("assets/update/zh_CN"),
+                                   std::string("assets/Config.xml.part/x"), std::string("assets/Config.xml/x"), lang + "/x"}) {
+        server.publish(bad, "x");
+        files::remove({Root::storage, "assets"});
+        EXPECT_TRUE(update("1.0.38", good)) << bad;
+        update("1.0.39", good + entry(bad, "x"));
+        EXPECT_TRUE(update("1.0.40", good)) << bad;
+
+        files::remove({Root::storage, "assets"});
+        put(bad, "x", Root::storage);  // as older clients have stored it
+        EXPECT_TRUE(update("1.0.38", good)) << bad;
+    }
+    EXPECT_TRUE(reports.empty());
 }
 
 TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
@@ -235,6 +263,8 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
     put(textures + "sky.png", png);
     put(textures + "sky.atf", Writer().raw(asBytes("ATF")).u8(2).u32(uint32_t(png.size())).raw(png).u32(0).bytes());
     const std::string packaged = *files::readText({Root::app, config});
+    const std::string fonts = "assets/update/zh_CN/font/";
+    put(fonts + "font.xml", "<fonts><font name=\"digits\"/></fonts>");
     server.publish(lang, text("hello", "new"));
     region("1.0.38");
     struct {
@@ -245,6 +275,10 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
         {config, "<root/>"},
         {textures + "sky.png", "no picture"},
         {textures + "sky.atf", "no texture", "1"},
+        {"assets/update/zh_CN/style.xml", "<root/>"},
+        {fonts + "font.xml", "<fonts/>"},
+        {fonts + "digits/digits.fnt", "<font/>"},
+        {URLConst::getSkeletonBonesList("UI_Effect").front(), "no pack"},
     };
     for (auto& row : rows) {
         files::remove({Root::storage, "assets"});
@@ -257,6 +291,7 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
         EXPECT_TRUE(Resource::existAtf("sky")) << row.name;
         ASSERT_TRUE(boots());
         EXPECT_EQ(getLang("hello") + storedVersion(), "new1.0.38") << row.name;
+        EXPECT_NE(files::readText({Root::storage, row.name}), row.content);
     }
     EXPECT_TRUE(reports.empty());
 }

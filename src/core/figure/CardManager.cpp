@@ -22,10 +22,11 @@ void openCard(FileItem& file)
     CardArt& art = cardArt[cardOfFile.at(file.realUrl)];
     if (file.fileName.find("name_") != std::string::npos) {
         art.name = DecodeUtil::decodeData(file);
+        if (!art.name) file.refuse("no texture");
         return;
     }
-    if (file.fileExt == "amf3") DecodeUtil::decodeAfm3(file.bytes);
     art.card = true;
+    if (file.fileExt == "amf3" && !DecodeUtil::decodeAfm3(file.bytes)) file.refuse("a damaged pack");
 }
 
 // It comes from the server and becomes part of a path.

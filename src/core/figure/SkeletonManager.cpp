@@ -29,7 +29,8 @@ void openSkeleton(FileItem& file)
     auto data = engine::SkeletonData::read(engine::asText(description), engine::asText(atlas), picture);
     // The folder that holds a pack names the skeleton.
     const std::string folder = file.realUrl.substr(0, file.realUrl.rfind('/'));
-    if (data) built()[folder.substr(folder.rfind('/') + 1)] = data;
+    if (!data || !picture) return file.refuse("no skeleton");
+    built()[folder.substr(folder.rfind('/') + 1)] = data;
 }
 
 void load(std::string_view animation, Callback<void()> ready)

@@ -14,6 +14,7 @@ void PackLoader::load(const std::string& url, Callback<void()> ready)
 void PackLoader::finish(const std::string& url, FileItem* file)
 {
     if (file) guard("open pack", [&] { open_(*file); });
+    if (file && !file->refusal.empty()) return;  // the packaged one comes, or the failure
     auto waiting = std::move(waiting_[url]);
     waiting_.erase(url);
     for (auto& ready : waiting) guard("pack", [&] { ready(); });

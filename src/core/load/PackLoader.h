@@ -5,7 +5,7 @@
 #include "core/load/FileItem.h"
 
 // Opens each pack once, for all who ask while it is on its way. They are answered in the order in which
-// they asked; a pack that fails to load answers as well, with nothing opened.
+// they asked; a pack that fails to load, or is refused, answers as well, with nothing opened.
 class PackLoader {
 public:
     explicit PackLoader(std::function<void(FileItem&)> open) : open_(std::move(open)) {}

@@ -15,6 +15,22 @@ bool updates::has(const std::string& name)
     return mayHold(place) && engine::files::exists(place);
 }
 
+// An earlier update may have left a file where a folder belongs, or a folder where this is written. They make way.
+bool updates::store(const std::string& name, std::span<const uint8_t> bytes)
+{
+    const engine::Path place(engine::Root::storage, name);
+    const auto clear = [](const std::string& way, bool ofFolder) {
+        const engine::Path path(engine::Root::storage, way);
+        if (mayHold(path) && engine::files::exists(path) && engine::files::isFolder(path) == ofFolder)
+            engine::files::remove(path);
+    };
+    for (size_t slash = 0; (slash = place.name().find('/', slash + 1)) != std::string::npos;)
+        clear(place.name().substr(0, slash), false);
+    clear(place.name(), true);
+    clear(place.name() + engine::files::unfinished, true);
+    return engine::files::write(place, bytes);
+}
+
 // The copy goes last: a start that is cut short before that finds it again.
 void updates::drop(const std::string& name)
 {

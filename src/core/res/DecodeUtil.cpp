@@ -62,7 +62,7 @@ Ref<engine::Texture> DecodeUtil::decodeData(const FileItem& file)
     return texture;
 }
 
-void DecodeUtil::decodeAfm3(std::span<const uint8_t> pack)
+bool DecodeUtil::decodeAfm3(std::span<const uint8_t> pack)
 {
     Bytes content;
     bool whole = open(pack, content);
@@ -72,7 +72,9 @@ void DecodeUtil::decodeAfm3(std::span<const uint8_t> pack)
         auto file = in.raw(in.u32());
         if (isAtf(file)) Resource::addAtf(name, Bytes(file.begin(), file.end()));
     }
-    if (!whole || in.failed()) Log::error("a pack of textures is damaged");
+    whole = whole && !in.failed();
+    if (!whole) Log::error("a pack of textures is damaged");
+    return whole;
 }
 
 std::array<Bytes, 3> DecodeUtil::decodeSkeleton(std::span<const uint8_t> pack)
@@ -85,6 +87,7 @@ std::array<Bytes, 3> DecodeUtil::decodeSkeleton(std::span<const uint8_t> pack)
         auto raw = in.raw(in.u32());
         part.assign(raw.begin(), raw.end());
     }
-    if (!whole || in.failed()) Log::error("a skeleton is damaged");
-    return parts;
+    if (whole && !in.failed()) return parts;
+    Log::error("a skeleton is damaged");
+    return {};
 }

@@ -37,6 +37,8 @@ void loaded(FileItem& file)
 {
     Font& font = fonts[file.fileName];
     if (file.fileExt == "fnt") {
+        if (Xml::parse(engine::asText(file.bytes)).child("chars").children().empty())
+            return file.refuse("no description of letters");
         font.description = std::move(file.bytes);
     } else {
         font.glyphs = DecodeUtil::decodeData(file);
@@ -59,7 +61,7 @@ void FontManager::loadFont(Callback<void()> callback, FileList::Progress progres
             urls.push_back(path + (Resource::settings.isATFRes ? ".atf" : ".png"));
         }
         toCome = urls.size();
-        if (urls.empty()) return finish();
+        if (urls.empty()) return file.refuse("a list without fonts");
         list.fileList(urls);
         list.addCallBack(loaded, {}, progress, count);
         list.load();

@@ -132,7 +132,7 @@ std::optional<std::string> readText(const Path& path)
 bool write(const Path& path, std::span<const uint8_t> bytes)
 {
     if (!mayChange(path)) return false;
-    const std::string beside = path.full() + ".part";
+    const std::string beside = path.full() + unfinished;
     std::error_code error;
     fs::create_directories(fs::path(beside).parent_path(), error);
     std::ofstream file(beside, std::ios::binary);

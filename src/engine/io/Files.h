@@ -33,6 +33,8 @@ private:
 // Failures answer false or nothing, with one log line where they are a surprise.
 namespace files {
 
+inline constexpr const char* unfinished = ".part";  // behind the name of a file while write() is at it
+
 void setRoots(std::string app, std::string storage);  // existing folders; the program calls this first
 
 bool exists(const Path& path);

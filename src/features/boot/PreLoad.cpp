@@ -18,9 +18,12 @@ using Resource::settings;
 
 namespace {
 
-// Well-formed is not enough for the files that tell where the next ones lie.
+// Well-formed is not enough for the files that tell where the next ones lie, nor for a copy that hides all layouts or texts.
 bool leadsOn(const FileItem& file)
 {
+    if (file.isUpdated() && file.fileName.starts_with("style"))
+        return std::ranges::any_of(file.xml.children("ui"), [](const Xml& ui) { return !ui.children().empty(); });
+    if (file.isUpdated() && file.fileName.starts_with("lang")) return !file.xml.children().empty();
     auto has = [&](const char* setting) { return !file.xml.child(setting).text().empty(); };
     if (file.fileName == "Config") return has("language") && has("regionconfig");
     if (file.fileName == "regionconfig") return has("server_list");

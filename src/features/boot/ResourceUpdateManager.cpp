@@ -44,19 +44,13 @@ bool isFileList(const Xml& root)
     return root.text().empty() && std::ranges::all_of(root.children(), isEntry);
 }
 
-// Code is never taken from a download. The other two say that an update is whole, so only its end writes them.
+// Code is never taken from a download. The next two say that an update is whole, so only its end writes them. And no file
+// takes the place of a folder, with all that earlier updates have put there.
 bool isPassedOver(const Path& place)
 {
     const std::string& name = place.name();
     return name.starts_with("assets/OrvikMainGame.") || name == URLConst::getLocalConfig() ||
-           name == URLConst::getLocalModifiedConfig();
-}
-
-bool storeFile(const std::string& url, std::span<const uint8_t> bytes)
-{
-    const Path place(Root::storage, url);
-    if (files::isFolder(place)) files::remove(place);
-    return files::write(place, bytes);
+           name == URLConst::getLocalModifiedConfig() || (updates::mayHold(place) && files::isFolder({Root::app, name}));
 }
 
 std::string lower(std::string hex)
@@ -155,7 +149,7 @@ void ResourceUpdateManager::store(FileItem& file)
     if (hasFailed_) return;
     const File& wanted = wanted_[file.realUrl];
     if (md5(file.bytes) != lower(wanted.md5)) return file.refuse("its digest differs");
-    if (!storeFile(wanted.url, file.bytes)) return file.refuse("it cannot be stored");
+    if (!updates::store(wanted.url, file.bytes)) return file.refuse("it cannot be stored");
     Log::info("==needSavePath==" + wanted.url);
 }
 
@@ -163,9 +157,9 @@ void ResourceUpdateManager::store(FileItem& file)
 void ResourceUpdateManager::finish()
 {
     const std::string list = URLConst::getLocalModifiedConfig(), config = URLConst::getLocalConfig();
-    if (!storeFile(list, newest_)) return lost(list);
+    if (!updates::store(list, newest_)) return lost(list);
     Resource::config.child("version").text(settings.CLIENTVERSION);
-    if (!storeFile(config, asBytes(Resource::config.print()))) return lost(config);
+    if (!updates::store(config, asBytes(Resource::config.print()))) return lost(config);
     done_();
 }
 
