@@ -19,6 +19,7 @@
 namespace {
 
 constexpr double FIGURE_SCALE = 1.35;
+constexpr double SHADE = 0.6;  // over an item that she lacks
 
 void takeTouches(bool takes) { View::charBaseView().panel().enabled(takes); }
 
@@ -28,6 +29,7 @@ void CharStateProxy::init()
 {
     CharStateSlotBaseProxy::init();
     item_ = make<ItemProxy>(targetGroup);
+    itemFit->alpha(SHADE);
     targetGroup->onTap({this, &CharStateProxy::tapped});
 }
 
