@@ -66,11 +66,8 @@ TEST(Times, AreCountedInDaysHoursAndMinutes)
         double seconds;
         const char *ago, *hours;
         int32_t daysLeft;
-    } rows[] = {{-5, "1m", "less than 0", 0},
-                {30, "1m", "1 hours", 1},
-                {7200, "2h", "2 hours", 1},
-                {86400, "1d", "24 hours", 2},
-                {90000, "1d", "25 hours", 2}};
+    } rows[] = {{-5, "1m", "less than 0", 0}, {30, "1m", "1 hours", 1},     {7200, "2h", "2 hours", 1},
+                {86400, "1d", "24 hours", 2}, {90000, "1d", "25 hours", 2}, {365.5 * 86400, "365d", "8772 hours", 366}};
     for (auto& row : rows) {
         EXPECT_EQ(getBeforeTimeByTimeBucket(row.seconds), row.ago);
         EXPECT_EQ(getHours(row.seconds), row.hours);

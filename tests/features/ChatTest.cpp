@@ -201,6 +201,10 @@ TEST_F(Broadcast, LinksLieWhereTheirLettersAre)
     tap("broad_cast.link");
     engine::setLog(nullptr);
     EXPECT_NE(logged.find("not opened: file:///etc/passwd"), logged.npos);
+    bar->showBoard("<A HREF='http://a'>runs on");
+    for (int i = 0; i < 300 && shows("broad_cast.link"); ++i) frames(1);
+    EXPECT_EQ(reads(notice), "runs on");
+    EXPECT_FALSE(shows("broad_cast.link"));
 }
 
 }  // namespace

@@ -184,11 +184,6 @@ std::string getHours(double seconds)
     return getLang(started < 1 ? "hours_min" : "hours", {started});
 }
 
-int32_t secondToDelayTimeNum(int32_t seconds)
-{
-    if (seconds <= 0) return 0;
-    auto date = dateByUtc(seconds);
-    return int32_t(30 * (unsigned(date.month()) - 1) + unsigned(date.day()));
-}
+int32_t secondToDelayTimeNum(int32_t seconds) { return seconds <= 0 ? 0 : seconds / 86400 + 1; }
 
 }  // namespace StringUtils

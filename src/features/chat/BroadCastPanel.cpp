@@ -26,6 +26,7 @@ void BroadCastPanel::addText(const std::string& html)
     std::string line = html;  // the bar has room for one, and a second would never be seen
     for (const char* lineBreak : {"<br>", "<BR>", "<br/>", "<BR/>", "<br />", "\r", "\n"})
         line = StringUtils::repace(std::move(line), lineBreak, " ");
+    line.insert(line.rfind('>') + 1, "</A>");  // no link runs on behind the last tag
     text_->text(line);
     text_->move(width() + 5, (height() - text_->textBounds().height) / 2);
     links_->removeAll(true);
