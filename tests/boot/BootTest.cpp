@@ -263,6 +263,7 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
     put(textures + "sky.png", png);
     put(textures + "sky.atf", Writer().raw(asBytes("ATF")).u8(2).u32(uint32_t(png.size())).raw(png).u32(0).bytes());
     const std::string packaged = *files::readText({Root::app, config});
+    put(textures + "ui.xml", "<TextureAtlas/>");
     const std::string fonts = "assets/update/zh_CN/font/";
     put(fonts + "font.xml", "<fonts><font name=\"digits\"/></fonts>");
     server.publish(lang, text("hello", "new"));
@@ -275,6 +276,7 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
         {config, "<root/>"},
         {textures + "sky.png", "no picture"},
         {textures + "sky.atf", "no texture", "1"},
+        {textures + "ui.xml", "<root/>"},
         {"assets/update/zh_CN/style.xml", "<root/>"},
         {fonts + "font.xml", "<fonts/>"},
         {fonts + "digits/digits.fnt", "<font/>"},

@@ -19,7 +19,7 @@ using Resource::settings;
 namespace {
 
 // Well-formed is not enough for the files that tell where the next ones lie, nor for a copy that hides all layouts or texts.
-bool leadsOn(const FileItem& file)
+bool isOfUse(const FileItem& file)
 {
     if (file.isUpdated() && file.fileName.starts_with("style"))
         return std::ranges::any_of(file.xml.children("ui"), [](const Xml& ui) { return !ui.children().empty(); });
@@ -34,7 +34,7 @@ bool leadsOn(const FileItem& file)
 
 void keep(FileItem& file)
 {
-    if (!leadsOn(file)) return file.refuse("not what its name says");
+    if (!isOfUse(file)) return file.refuse("not what its name says");
     Log::info("fileComplete:" + file.fileFullName());
     Resource::keep(file);
 }
@@ -143,6 +143,7 @@ void PreLoad::loadTextures()
 void PreLoad::holdTexture(FileItem& file)
 {
     if (file.isUpdated() && file.fileExt == "atf" && !DecodeUtil::decodeData(file)) return file.refuse("no texture");
+    if (file.isUpdated() && file.fileExt == "xml" && file.xml.children().empty()) return file.refuse("no atlas");
     textures_.push_back(&file);
 }
 
