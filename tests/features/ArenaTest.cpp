@@ -57,6 +57,7 @@ struct ArenaScreens : FeatureTest {
 TEST_F(ArenaScreens, TheWaitIsToldBeforeTheTriesAndRunsOut)
 {
     enter(5, 5);
+    EXPECT_TRUE(leads("arenaView.enemyList[0].baseEnemy0_btnChallenge", body + "base_enemy0.btn_challenge"));
     tap(body + "base_enemy0.btn_challenge");
     EXPECT_EQ(reads("toast"), getLang("arenaCD"));
     EXPECT_TRUE(shows(body + "main_lasttime"));

@@ -129,6 +129,7 @@ TEST_F(LiveBattle, AutoStartsAWaitingWaveOnceButNeverTheLast)
     battle.secrs[0].petBProps.push_back({PlayerConst::MPC, 10});
     start(BattleConst::TYPE_TOWER, battle);
     ASSERT_TRUE(untilShown("nextBattleBtn"));
+    EXPECT_TRUE(leads("battle.autoMode", autoMode) && leads("battle.MB_Top.pause", pause));
     tap(autoMode);
     EXPECT_TRUE(shows("curtain"));
     tap(autoMode);  // off, under the curtain

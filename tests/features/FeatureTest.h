@@ -3,6 +3,8 @@
 #include "core/ui/controls/List.h"
 #include "core/ui/panels/PanelView.h"
 #include "devkit/driver/components.h"
+#include "engine/base/mistakes.h"
+#include "features/guide/TargetLookup.h"
 #include "hearing.h"
 #include "ui/UiTest.h"
 
@@ -48,6 +50,24 @@ struct FeatureTest : UiTest {
         ASSERT_TRUE(shows(path)) << path;
         finger({middleOf(findOnScreen(path)->boundsIn(&engine::Stage::instance()))});
         settle();
+    }
+
+    // Whether a step of the tutorial with that target leads to what scripts call `place`. No name may be passed over.
+    bool leads(const std::string& target, const std::string& place)
+    {
+        engine::onMistake = [](const std::string& mistake) { ADD_FAILURE() << mistake; };
+        const engine::Finally done([] { engine::onMistake = nullptr; });
+        const engine::DisplayObject* found = nullptr;
+        bool isOver = false;
+        const auto lookup = make<TargetLookup>(TutorData{.target = target});
+        lookup->onFound = [&](engine::DisplayObject& object) {
+            found = &object;
+            isOver = true;
+        };
+        lookup->onFailed = [&](const std::string&) { isOver = true; };
+        lookup->start();
+        for (int frame = 0; frame < 400 && !isOver; ++frame) frames(1);
+        return found && found == findOnScreen(place);
     }
 
 private:

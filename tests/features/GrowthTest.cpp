@@ -288,6 +288,22 @@ TEST_F(Growth, TheUpgradeEffectStandsOnItsRowInAScrolledList)
                 1);
 }
 
+TEST_F(Growth, TheTutorialWaitsForAListThatIsUnderWay)
+{
+    enter(1);
+    engine::Timer answer;
+    tap("char_base.btn_equipment");
+    answer.once(1500, [] { serverSays(GC_EQUIP_DATA_LIST, with(std::vector<SecrItemInfoData>{{.id = 1}}, equipmentLayout)); });
+    EXPECT_TRUE(leads("charBaseView.charEquipmentPage.curShowRenderer.equipmentList", "char_equipment.equipment_list"));
+
+    tap("char_base.bnt_skill");
+    const std::vector<SecrSkillInfoData> skills = {{.id = 1}};
+    answer.once(1500, [&] { serverSays(GC_SKILLS_DATA_LIST, 3, 10, 3000, 60000, with(skills, secretarySkillLayout)); });
+    EXPECT_TRUE(leads("charBaseView.curShowCharSkillPanel.equipmentList", "char_skill.equipment_list"));
+    EXPECT_TRUE(
+        leads("charBaseView.charSkillPage.pageRendererList[0].equipmentList[0].bcItem", "char_skill.equipment_list[0].bc_item"));
+}
+
 TEST_F(Growth, OnlyTheirOwnCountersSetTheSkillPoints)
 {
     serverSays(GC_REF_MESSAGE, CommonConst::SKILL_UP_SKILLDOT, 2, 10, Long(3000));

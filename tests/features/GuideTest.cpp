@@ -1,6 +1,7 @@
 #include "FeatureTest.h"
 #include "core/res/Resource.h"
 #include "core/ui/panels/Screen.h"
+#include "core/utils/StringUtils.h"
 #include "features/battle/BattleControler.h"
 #include "features/guide/GuideData.h"
 #include "features/guide/GuideManager.h"
@@ -103,9 +104,95 @@ TEST_F(GuideTest, AGuideThatCannotGoOnEndsAndTheBattleResumes)
     }
 }
 
+TEST_F(GuideTest, EveryControlHasTheNameThatGuidesMayUse)
+{
+    const char* const rows[] = {
+        "charListView listMain typeChoose btnBack",
+        "charSelect charList typeChoose",
+        "charGetNewView btnOk",
+        "charStateUpitemView btnClose",
+        "charStarupResultView btnClose closeBtn",
+        "charBaseView btnClose btnState btnEquipment bntSkill btnPrevious btnNext charStatePage charBaseBasePanel",
+        "stateDataView btnClose",
+        "charStateUseexpView selectExp_selectList btnClose",
+        "spiritEquipView selectSpirit_btnEquip btnClose",
+        "charEquipmentUpView btnUp btnClose",
+        "missionView missionList btnClose",
+        "company btnGuildExit btnChangeName btnChangeIcon btnChangeBorder btnOption btnGift btnClose",
+        "changeNameView searchGroup_textInput searchGroup_btnOK searchGroup_btnNO searchGroup_btnAutoname",
+        "changeFaceView changeFaceGroup_listFace btnClose",
+        "changeBorder changeFrameGroup_listFrame btnClose",
+        "selectIconView replayMain_replayList btnClose",
+        "systemOptionView replayMain_btnSound btnBlackList btnClose",
+        "companyLevelupView btnClose",
+        "stagemap btnClose stageN stageH stageFlickLeft stageFlickRight",
+        "stageinfo stageItemList btnStageChallenge btnStageSweep btnBuy btnClose",
+        "stageSweepView baseWindow_sweepOne baseWindow_sweepTen baseWindow_sweepList baseWindow_btnBuy btnClose",
+        "stageparty btnChangepotion btnOneclickparty btnChallenge btnClose secrHeadList emptySecrHeadList",
+        "pveDeploy baseMain_btnChangepotion baseMain_btnOneclickparty baseMain_btnChallenge baseMain_party5 btnClose",
+        "getStageView selectSpirit_btnEquip selectSpirit_stageList btnClose",
+        "skyscraperMapView skyscraperlist btnInfo btnChange btnReplay btnClose",
+        "skyscraperStageInfoView btnChallenge btnClose",
+        "events1BaseView baseMain_basePart2_btnPart btnClose",
+        "eventsDifficultView difficultMain_difficultList",
+        "bagView ItemList tabItemlist selectItem_btnSale selectItem_btnUse selectItem_btnInformation btnClose",
+        "sell selectItem_btnMinus selectItem_btnPlus selectItem_btnMax selectItem_btnSales btnClose",
+        "itemUseView useBox_charListUseitem useBox_btnClose",
+        "itemInfoView selectSpirit_infoList btnClose",
+        "pieceCompoundView ItemList tabItemlist selectItem_btnSale selectItem_btnCompound btnClose",
+        "compoundView selectCompound_btnEquip selectCompound_btnClose selectCompound_itemIconList",
+        "enchantBaseView enchantMain_btnSelect enchantMain_btnEnchant enchantMain_enchantList btnClose",
+        "enchantSelectView charList btnClose",
+        "arenaView baseMain_btnChangepotion baseMain_btnReroll baseMain_btnRecord baseMain_btnChange baseMain_btnInfo "
+        "baseMain_btnRank baseMain_btnBuy baseMain_btn btnClose",
+        "arenaReplay replayMain_replayList btnClose",
+        "arenaReplayMenu baseMain_btnRepeat baseMain_btnExit baseMain_btnDatacompare btnClose",
+        "rankingBaseView rankingGList_rlist rankingGList_bList btnPrevious btnNext btnClose",
+        "guildView btnApply btnChange btnReplay joinGroup_guildList createGroup_nameInput createGroup_btnGuildIcon "
+        "createGroup_btnOk searchGroup_nameInput searchGroup_btnSearch searchGroup_guildList btnClose",
+        "guildMainView guildMemberList groupGuildInfo_btnGuildMenu groupGuildInfo_btnGuildlog btnGuildShop btnClose",
+        "guildMainInfoView searchGroup_btnToVisit searchGroup_btnToTalk btnClose",
+        "guildMenuView groupBase_btnGuildApply groupBase_btnGuildmember groupBase_btnChangeguildInfo groupBase_btnGuildOption "
+        "groupBase_btnAllmail groupBase_btnGuilddismiss",
+        "guildGuildApplyView main_guildMemberList btnClose",
+        "guildApplyInfoView mainGroup_btnToMaster mainGroup_btnNo btnClose",
+        "guildGuildmemberView mailMain_guildMemberList mailMain_btnLastLoginTime mailMain_btnActive7 btnClose",
+        "guildMemberInfoView searchGroup_btnToMaster searchGroup_btnToSubmaster searchGroup_btnQuit btnClose",
+        "guildGuildOptionView mailMain_btnGuildIcon mailMain_btnLeftType mailMain_btnRightType mailMain_btnLeftLv "
+        "mailMain_btnRightLv mailMain_btnOk btnClose",
+        "guildChangeMessageView searchGroup_textInput searchGroup_btnOK btnClose",
+        "guildAllMailView letterMain_mailInput letterMain_btnGet btnClose",
+        "guildVisitView searchGroup_visit0_btnVisit0 searchGroup_visit2_btnVisit0 btnClose",
+        "guildVisitBonusView baseGroup_btnGetBonus btnClose",
+        "mail mailMain_mainList btnClose",
+        "mailLetter letterMain_btnGet items btnClose",
+        "talkBox baseMain_typeChoose baseMain_talkList baseMain_inputText baseMain_btnSend btnClose",
+        "blackList blackCharlist btnClose",
+        "shopBaseView shopMain_goodsList shopMain_btnRefresh shopMain_btnPrevious shopMain_btnNext btnClose",
+        "shopBuyView selectItem_btnBuy selectItem_btnClose",
+        "shopSalesView salesItem_saleList salesItem_btnSales btnClose",
+        "inputGiftView searchGroup_textInput searchGroup_btnOK searchGroup_btnNO btnClose",
+        "chargeBaseView baseMain_btnRank baseMain_GCharge_chargeList baseMain_GVip_btnPrevious baseMain_GVip_btnNext btnClose",
+        "midasBaseView baseMain_btnSure btnClose",
+        "loginbonusBaseView loginbonusMain_mainList loginbonusMain_btnInfo btnClose",
+        "getBonesView basetext_bonesList basetext_btnOK",
+        "activitiesView gActivities_bList gActivities_rlist btnClose",
+        "luckydrawBaseView baseMain_baseList btnClose",
+        "luckydrawResultView btnMorebuy btnOk",
+        "dataCompare btnClose",
+    };
+    for (const std::string row : rows) {
+        const std::vector<std::string> names = StringUtils::split(row, ' ');
+        const Parts* panel = Parts::of(View::find(names[0])->content());
+        for (const std::string& name : std::span(names).subspan(1)) EXPECT_FALSE(panel->part(name).isNone()) << names[0] << name;
+    }
+    EXPECT_TRUE(leads("mainView.mainMiddlePanel.btnSmall2", "main_middle.btn_small2"));
+    EXPECT_TRUE(leads("mainView.mainBottomPanel.getBtn(btn_bag)", "main_down.btn_bag"));
+}
+
 TEST_F(GuideTest, TheBattleResumesOnceAndNotAfterTheLogout)
 {
-    startWave(step("#MainBottom:0") + step("mainView.getBtnByIndex(0)"));
+    startWave(step("#MainBottom:0") + step("mainView.mainBottomPanel.getBtnByIndex(0)"));
     tap("main_down.btn_home");
     EXPECT_EQ(resumes, 1);
     tap("guide_skip.btn_skip");

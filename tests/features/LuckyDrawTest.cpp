@@ -100,14 +100,16 @@ TEST_F(LuckyDraw, TheSingleDrawCountsDownToBeingFree)
     EXPECT_EQ(single("base_diamondbuy"), "本次可免费抽取 free");
 }
 
-TEST_F(LuckyDraw, TheTutorialFindsBothSingleDraws)
+TEST_F(LuckyDraw, TheTutorialFindsEveryDraw)
 {
     View::luckydrawBaseView().show();
     tell(pools());
-    const auto* panel = dynamic_cast<BasePanel*>(View::luckydrawBaseView().content());
-    const BaseCell* row = panel->part("baseMain_baseList").is<List>()->getRenderByIndex(0);
-    EXPECT_FALSE(Parts::of(row->part("baseGoldBuyProxy"))->part("baseGoldbuy_btnGoldbuy1").isNone());
-    EXPECT_FALSE(Parts::of(row->part("baseDiamondbuyProxy"))->part("baseDiamondbuy_btnDiamondbuy1").isNone());
+    const std::string row = "luckydrawBaseView.baseMain_baseList[0].", place = "luckydraw_base.base_main.base_list[0].";
+    EXPECT_TRUE(leads(row + "baseGoldBuyProxy.baseGoldbuy_btnGoldbuy1", place + "base_goldbuy.btn_one"));
+    EXPECT_TRUE(leads(row + "baseGoldBuyProxy.baseGoldbuy_btnGoldbuy10", place + "base_goldbuy.btn_ten"));
+    EXPECT_TRUE(leads(row + "baseDiamondbuyProxy.baseDiamondbuy_btnDiamondbuy1", place + "base_diamondbuy.btn_one"));
+    EXPECT_TRUE(leads(row + "baseDiamondbuyProxy.baseDiamondbuy_btnDiamondbuy10", place + "base_diamondbuy.btn_ten"));
+    EXPECT_TRUE(leads(row + "baseVipbuy_btnVipbuy", place + "base_vipbuy.btn_vipbuy"));
 }
 
 TEST_F(LuckyDraw, PrizesLandInTheirGridAndTheButtonsAlwaysCome)

@@ -69,6 +69,15 @@ TEST_F(SecrScreens, TheListGroupsByJobAndFiltersByType)
     EXPECT_EQ(places(), "0 2 1 7 6 ");
 }
 
+TEST_F(SecrScreens, TheTutorialFindsOneEntryOfARow)
+{
+    openList();
+    const std::string row = "charListView.listMain[0].", place = "char_list.list_main[0].";
+    EXPECT_TRUE(leads(row + "getCharByIndex(1).targetGroup", place + "right"));
+    EXPECT_TRUE(leads(row + "getCharByIndex(0).dot", place + "left")) << "through which touches pass";
+    EXPECT_TRUE(leads("charListView.listMain.getRenderByIndex(0).proxyList[1].nameBg", place + "right.name_text"));
+}
+
 TEST_F(SecrScreens, OnlyOneWhoWasRecruitedIsRevealed)
 {
     openList();
@@ -160,7 +169,8 @@ TEST_F(SecrScreens, ThePickerMarksAndRefusesTheMembersOfThePartyThatIsBeingSetUp
         View::stageparty().deployDataType = row.deployType;
         View::charSelect().show();
         settle();
-        EXPECT_TRUE(shows(row.member + ".face_group.char_state"));
+        EXPECT_TRUE(leads("charSelect.charList" + row.member.substr(row.member.find('[')) + ".faceCharState",
+                          row.member + ".face_group.char_state"));
         EXPECT_FALSE(shows(row.other + ".face_group.char_state"));
         tap(row.member);
         EXPECT_TRUE(chosen->args.empty());

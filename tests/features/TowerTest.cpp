@@ -46,7 +46,7 @@ TEST_F(TowerMap, OnlyReachedFloorsOpenAndOnlyTheWaitingChestIsClaimed)
 TEST_F(TowerMap, MissingFloorsAreHiddenAndNoResetIsAskedForWithoutOneLeft)
 {
     enter(1, 0, 0, 2);
-    EXPECT_TRUE(shows(cell + "stage_1"));
+    EXPECT_TRUE(leads("skyscraperMapView.skyscraperlist[0].stage_1", cell + "stage_1"));
     EXPECT_FALSE(shows(cell + "stage_2") || shows(cell + "box_2"));
     tap("skyscraper_map.btn_replay");
     EXPECT_FALSE(shows("buyOK_base"));

@@ -51,6 +51,11 @@ void DialogButtons::pressed(int index)
     chosen(index);
 }
 
+void MessageBoxPanel::configUI()
+{
+    part("btns", [this](const Value& index) { return btns(index.integer()); });
+}
+
 void MessageBoxPanel::setData(const std::string& title, const std::string& html, const std::vector<std::string>& labels,
                               Alert::Chosen chosen)
 {
@@ -60,6 +65,11 @@ void MessageBoxPanel::setData(const std::string& title, const std::string& html,
     stretchAt(*this, foot, foot + (labels.empty() ? BOX_FOOT_HINT : BOX_FOOT_BUTTONS) - height());
     hint->visible(labels.empty());
     buttons_.showBtn(*this, labels, std::move(chosen));
+}
+
+void BuyOKBasePanel::configUI()
+{
+    part("btns", [this](const Value& index) { return btns(index.integer()); });
 }
 
 void BuyOKBasePanel::setData(const std::string& text, const std::vector<std::string>& labels, Alert::Chosen chosen)

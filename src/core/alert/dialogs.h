@@ -28,6 +28,7 @@ public:
     Ref<Button> btns(int index) const { return buttons_.btns(index); }
 
 private:
+    void configUI() override;
     DialogButtons buttons_;
 };
 
@@ -37,6 +38,7 @@ public:
     Ref<Button> btns(int index) const { return buttons_.btns(index); }
 
 private:
+    void configUI() override;
     DialogButtons buttons_;
 };
 

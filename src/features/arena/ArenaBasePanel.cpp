@@ -21,6 +21,9 @@
 void ArenaEnemyProxy::init()
 {
     ArenaEnemyBaseProxy::init();
+    face_ = make<SecretaryHeadProxy>(faceGroup);
+    part("faceGroupProxy", face_);
+    part("baseEnemy0_btnChallenge", btnChallenge);  // in all three
     btnChallenge->onClick = [this] { notify(NotificationConst::ARENA_CHANGE, Value::of(data_)); };
     faceGroup->onTap([this] {
         View::arenaCompanyTips().setData(data_);
@@ -34,7 +37,7 @@ void ArenaEnemyProxy::setData(const CompanyInfoData& company)
     nameText->text(company.name);
     enemyRank->text(getLang("rankNum", {company.rank}));
     enemyGs->text(getLang("CharGs", {company.battleForce}));
-    make<SecretaryHeadProxy>(faceGroup)->setData(company);
+    face_->setData(company);
 }
 
 void ArenaBasePanel::configUI()
@@ -42,6 +45,7 @@ void ArenaBasePanel::configUI()
     panelEffectType = PanelEffect::zoom;
     for (const Ref<Group>& block : {baseMain_baseEnemy0, baseMain_baseEnemy1, baseMain_baseEnemy2})
         enemyList_.push_back(make<ArenaEnemyProxy>(block));
+    part("enemyList", enemyList_);
     defence_ = make<Team>(*baseMain, "base_defencer");
 
     baseMain_btnChangepotion->onClick = [] { View::Any::pveDeploy().show(); };

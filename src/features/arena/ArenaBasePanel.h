@@ -12,6 +12,7 @@ public:
 
 private:
     CompanyInfoData data_;
+    Ref<SecretaryHeadProxy> face_;
 };
 
 class ArenaBasePanel : public ArenaBaseBasePanel {

@@ -12,7 +12,11 @@ using namespace BattleConst;
 
 DEFINE_SCREEN(battleResult, BattleResultView)
 
-BattleResultView::BattleResultView() = default;
+BattleResultView::BattleResultView()
+{
+    part("pveView", [this](const Value&) { return shown_ == won_.get() ? won_ : nullptr; });
+}
+
 BattleResultView::~BattleResultView() = default;
 
 StageResultPanel& BattleResultView::pveView()

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/mvc/IView.h"
+#include "core/ui/controls/Parts.h"
 
 class BasePanel;
 class StageLosePanel;
@@ -7,7 +8,7 @@ class StageResultPanel;
 struct RecordResultInfo;
 
 // Shows how a battle ended, and leads back to where its type of battle is entered.
-class BattleResultView : public IView {
+class BattleResultView : public IView, public Parts {
 public:
     BattleResultView();
     ~BattleResultView() override;

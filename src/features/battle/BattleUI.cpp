@@ -32,13 +32,18 @@ void BattleUI::configUI()
     hud_->speed->visible(Resource::settings.DEBUG);
     add(nextBattleBtn = make<SkeletonSprite>());
     nextBattleBtn->name("nextBattleBtn");
-    part("nextBattleBtn", nextBattleBtn);
     nextBattleBtn->initRes(URLConst::UI_NEXTWAVE, {}, true, false);
     nextBattleBtn->place(Global::WIN_WIDTH - 150, 370);
     nextBattleBtn->touchable(true);
     nextBattleBtn->visible(false);
     add(cutInUI = make<CutInUI>());
     add(battleFadeUI = make<BattleMapFade>());
+
+    part("autoMode", autoMode);
+    part("fpsBtn", hud_->speed);
+    part("nextBattleBtn", nextBattleBtn);
+    part("headList", headList);
+    part("getHead", [this](const Value& pos) { return getHead(pos.integer()); });
 
     autoMode->onClick = [this] { funCallback(VIEWFUN_AUTOMODE); };
     hud_->MBTop_pause->onClick = [this] { funCallback(VIEWFUN_PAUSE); };

@@ -10,7 +10,7 @@
 
 // The scene of one battle: the map, the layers on which the fight is shown, and the controls. It decides nothing, and all
 // that moves on it ends with it.
-class BattleUI : public BaseScene, public Parts {
+class BattleUI : public BaseScene {
 public:
     Callback<void(int32_t code)> funCallback;  // a VIEWFUN of BattleConst
 
@@ -34,6 +34,7 @@ public:
     double topBarHeight() const;
 
 private:
+    const Group* layout() const override { return hud_ ? hud_->targetGroup.get() : nullptr; }
     void configUI() override;
     void initPos() override;
     void buildLayers();

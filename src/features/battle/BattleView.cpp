@@ -84,8 +84,6 @@ void BattleView::close()
     battle = nullptr;
 }
 
-engine::DisplayObject* BattleView::getHead(int32_t pos) const { return view ? view->getHead(pos).get() : nullptr; }
-
 void BattleView::funCallBack(int32_t code)
 {
     if (!battle) return;

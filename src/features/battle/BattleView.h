@@ -22,7 +22,6 @@ public:
     bool isBattleLock() const { return battle && !isEndTold_; }
     int32_t victoryCampPart() const { return battle ? battle->victoryCampPart : -1; }
     int32_t getStarCnt() const { return battle ? battle->getStarCnt() : 0; }
-    engine::DisplayObject* getHead(int32_t pos) const;  // for the tutorial; null for what is no slot
 
     void readyBattle(bool isAuto, const Callback<void()>& start) override;
     void battleResult() override;

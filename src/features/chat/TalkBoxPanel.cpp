@@ -53,6 +53,7 @@ void TalkBoxPanel::updateHint() { baseMain_inputHint->visible(baseMain_inputText
 void TalkMsgRender::configUI()
 {
     faceProxy_ = make<SecretaryHeadProxy>(faceGroup);
+    part("faceProxy", faceProxy_);
     faceGroup->onTap([this] { notify(NotificationConst::CHAT_LOOK_PLAYERINFO, data()); });
     companyName->onTap([this] { notify(NotificationConst::CHAT_PRIVATE_CLICKCOMPANY, data()); });
 }

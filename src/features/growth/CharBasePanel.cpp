@@ -40,6 +40,10 @@ void CharBasePanel::configUI()
     charStatePage_->isLoop = true;
     charStatePage_->pageChangeEndHandler = {this, &CharBasePanel::stateTurned};
     part("charStatePage", charStatePage_);
+    part("charEquipmentPage", charEquipmentPage_);
+    part("charSkillPage", charSkillPage_);
+    part("curShowCharSkillPanel", [this](const Value&) { return curShowCharSkillPanel(); });
+    part("charBaseBasePanel", [this](const Value&) { return this; });
 }
 
 template <class Act> void CharBasePanel::eachStatePage(Act act)
@@ -141,7 +145,6 @@ void CharBasePanel::setEquipData(Long secrId, const std::vector<SecrItemInfoData
     }
     if (secrId != turnedTo()) return;
     showList<CharEquipmentPanel>(charEquipmentPage_, SecrController::PANEL_EQUIP, DataUtil::listOf(equipList));
-    part("charEquipmentPage", charEquipmentPage_);
     showPager(*charEquipmentPage_, getLang("lang_1"));
 }
 
@@ -149,8 +152,6 @@ void CharBasePanel::setSkillData(Long secrId, const std::vector<SecrSkillInfoDat
 {
     if (secrId != turnedTo()) return;
     showList<CharSkillPanel>(charSkillPage_, SecrController::PANEL_SKILL, DataUtil::listOf(skills));
-    part("charSkillPage", charSkillPage_);
-    part("curShowCharSkillPanel", Ref<CharSkillPanel>(curShowCharSkillPanel()));
     showPager(*charSkillPage_, getLang("lang_2"));
     countDown();
 }

@@ -71,6 +71,8 @@ void CharStatePanel::configUI()
          {charSpirits_item1, charSpirits_item2, charSpirits_item3, charSpirits_item4, charSpirits_item5, charSpirits_item6})
         slots_.push_back(make<CharStateProxy>(slot, int32_t(slots_.size())));
 
+    part("smallCard", smallCard_);
+    part("bigCard", bigCard_);
     expPlus->onClick = [] { View::Any::charStateUseexpView().show(); };
     pieceSearch->onClick = [] { View::Any::getStageView().show(); };
     btnShowrank->onClick = [] { View::Any::charStateUpitemView().show(); };
@@ -142,7 +144,6 @@ void CharStatePanel::updateShowCard()
             takeTouches(true);
             if (card.visible()) card.registerEvent();
         };
-        part("smallCard", smallCard_);
     }
     smallCard_->visible(true);
     smallCard_->showSecretary(record(), false);
@@ -182,7 +183,6 @@ void CharStatePanel::showBigCard()
 {
     if (bigCard_) return;
     bigCard_ = View::screen().prompt->add(make<Card>());
-    part("bigCard", bigCard_);
     bigCard_->funCallback = {this, &CharStatePanel::closeBigCard};
     bigCard_->onLoadCompleteCallback = [this] {
         bigCard_->registerEvent();

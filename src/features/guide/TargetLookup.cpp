@@ -6,14 +6,7 @@
 #include "core/ui/controls/Page.h"
 #include "core/ui/panels/EffectManager.h"
 #include "core/utils/StringUtils.h"
-#include "features/battle/BattleView.h"
-#include "features/party/StagePartyView.h"
-#include "features/pve/PveController.h"
-#include "features/pve/StageMapView.h"
-#include "features/secr/CharListView.h"
-#include "features/secr/CharSelectView.h"
-#include "features/town/MainSceneView.h"
-#include "features/town/MainView.h"
+#include "engine/base/mistakes.h"
 #include "widgets/Card.h"
 
 namespace {
@@ -22,28 +15,21 @@ constexpr double retryMs = 500, longestOpeningMs = 1500;
 constexpr double glanceMs = 30;  // a panel without a transition announces nothing
 constexpr int mostTries = 20;
 
-// What a screen can be asked for: as "#Stage:3", or on a path as "stagemap.getStageById(3)".
-struct TargetFunction {
-    std::string_view name, getter, method;
-    Value (*find)(int32_t argument);
-};
-constexpr TargetFunction targetFunctions[] = {
-    {"Build", "mainScene", "getBuildByID",
-     [](int32_t id) { return View::mainScene().content() ? Value(View::mainScene().content()->getBuildByID(id)) : Value(); }},
-    {"Stage", "stagemap", "getStageById",
-     [](int32_t id) { return Value(View::stagemap().getStageById(id == -1 ? Controller::pve().stageCur : id)); }},
-    {"MainBottom", "mainView", "getBtnByIndex",
-     [](int32_t index) { return Value(View::mainView().mainBottomPanel().getBtnByIndex(index)); }},
-    {"BattleHead", "battle", "getHead", [](int32_t pos) { return Value(View::battle().getHead(pos)); }},
-    {"StageParty", "stageparty", "getHeadList", [](int32_t slot) { return Value(View::stageparty().getHeadList(slot)); }},
+// "#Stage:3" is short for "stagemap.getStageById(3)".
+constexpr std::pair<std::string_view, const char*> targetFunctions[] = {
+    {"Build", "mainScene.getBuildByID"},
+    {"Stage", "stagemap.getStageById"},
+    {"MainBottom", "mainView.mainBottomPanel.getBtnByIndex"},
+    {"BattleHead", "battle.getHead"},
+    {"StageParty", "stageparty.getHeadList"},
 };
 
-Value propertyOf(const Value& object, std::string_view name, const Value& otherwise)
+std::string pathOf(const TutorData& step)
 {
-    if (const Parts* parts = Parts::of(object); parts && parts->hasPart(name)) return parts->part(name);
-    if (auto* pager = object.is<Pager>(); pager && name == "curShowRenderer") return pager->curShowRenderer();
-    if (auto* bars = object.is<MainView>(); bars && name == "mainBottomPanel") return &bars->mainBottomPanel();
-    return otherwise;
+    if (step.funList.empty()) return step.target;
+    const auto [name, argument] = step.function();
+    const auto function = std::ranges::find(targetFunctions, name, &std::pair<std::string_view, const char*>::first);
+    return function == std::end(targetFunctions) ? "" : function->second + ("(" + toText(argument) + ")");
 }
 
 }  // namespace
@@ -65,16 +51,17 @@ void TargetLookup::start()
 void TargetLookup::updateTargetUI()
 {
     const Ref<TargetLookup> alive(this);
-    const auto [object, wait] = step_.funList.empty() ? byPath() : byFunction();
+    const auto [object, wait] = look();
     if (wait != Wait::none) return waitFor(wait);
 
     auto* target = object.is<engine::DisplayObject>();
-    if (auto* control = object.is<Component>(); control && !control->enabled()) {
+    if (auto* control = object.is<Component>(); control && control->touchable() && !control->enabled()) {
         Log::debug("当前组件不可用");
         return fail("未找到对象:");
     }
     if (target && isOnScreen(*target)) {
         stop();
+        while (!target->touchable()) target = target->parent();  // a red dot is tapped on what has it
         return onFound(*target);
     }
     Log::debug("Guide没有找到目标对象 : " + step_.targetText());
@@ -82,23 +69,15 @@ void TargetLookup::updateTargetUI()
     fail("未找到对象:");
 }
 
-TargetLookup::Sight TargetLookup::byFunction()
+TargetLookup::Sight TargetLookup::look()
 {
-    const auto [name, argument] = step_.function();
-    const auto function = std::ranges::find(targetFunctions, name, &TargetFunction::name);
-    if (function == std::end(targetFunctions)) return {};
-    if (mustWaitFor(*View::find(function->getter))) return {.wait = Wait::panel};
-    return {function->find(argument)};
-}
-
-TargetLookup::Sight TargetLookup::byPath()
-{
-    const std::vector<std::string> segments = StringUtils::split(step_.target, '.');
+    const std::vector<std::string> segments = StringUtils::split(pathOf(step_), '.');
     IView* screen = segments.empty() ? nullptr : View::find(segments[0]);
     if (!screen) return {};
     if (mustWaitFor(*screen)) return {.wait = Wait::panel};
 
     Sight sight{screen->content() ? Value(screen->content()) : Value(screen)};
+    if (!Parts::of(sight.object)) return {};  // a scene that is not on
     for (const std::string& segment : std::span(segments).subspan(1)) {
         if (sight.object.isNone()) return {.wait = Wait::retry};
         sight = follow(sight.object, segment);
@@ -109,30 +88,26 @@ TargetLookup::Sight TargetLookup::byPath()
     return sight;
 }
 
-// What the object has not got is passed over.
+// "name", "name(argument)" or "name[index]". What the object has not got is passed over.
 TargetLookup::Sight TargetLookup::follow(const Value& from, const std::string& segment)
 {
-    const size_t open = segment.find_first_of("[(");
-    if (open == segment.npos) return {propertyOf(from, segment, from)};
+    const size_t open = segment.find_first_of("[("), close = segment.find_first_of("])");
+    const std::string name = segment.substr(0, open);
+    const Value argument = open < close ? segment.substr(open + 1, close - open - 1) : "";
+    const bool isElement = open < close && segment[open] == '[';
 
-    const std::string name = segment.substr(0, open), rest = segment.substr(open + 1);
-    const int32_t argument = engine::textToInt(rest.substr(0, rest.find_first_of("])")));
-    if (segment[open] == '[') return element(propertyOf(from, name, {}), argument);
-    const auto function = std::ranges::find(targetFunctions, name, &TargetFunction::method);
-    const bool isOwn = function != std::end(targetFunctions) && step_.target.starts_with(function->getter);
-    return {isOwn ? function->find(argument) : from};
-}
-
-TargetLookup::Sight TargetLookup::element(const Value& of, int32_t index)
-{
-    if (of.kind() == Value::Kind::list) return {of[index]};
-    const List* list = of.is<List>();
-    if (!list) return {of};
+    const Parts* parts = Parts::of(from);
+    if (!parts || !parts->hasPart(name)) {
+        engine::noteMistake("guide", step_.targetText() + " passes over " + name);
+        return {isElement ? Value() : from};
+    }
+    const Value part = parts->part(name, argument);
+    if (!isElement) return {part};
+    if (part.kind() == Value::Kind::list) return {part[argument.integer()]};
+    const List* list = part.is<List>();
+    if (!list) return {part};
     if (!std::exchange(hasMetList_, true)) return {.wait = Wait::retry};
-    if (step_.roleID <= 0) return {list->getRenderByIndex(index)};
-    if (step_.target.starts_with("charListView")) return {View::charListView().entryOf(step_.roleID)};
-    if (step_.target.starts_with("charSelect")) return {View::charSelect().entryOf(step_.roleID)};
-    return {};
+    return {step_.roleID > 0 ? parts->part("entryOf", step_.roleID) : Value(list->getRenderByIndex(argument.integer()))};
 }
 
 bool TargetLookup::mustWaitFor(IView& screen)

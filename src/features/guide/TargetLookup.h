@@ -24,10 +24,8 @@ private:
     };
 
     void updateTargetUI();
-    Sight byFunction();
-    Sight byPath();
+    Sight look();
     Sight follow(const Value& from, const std::string& segment);
-    Sight element(const Value& of, int32_t index);
     bool mustWaitFor(IView& screen);
     void waitFor(Wait what);
     void panelOpened();

@@ -15,9 +15,9 @@ class BcLuckydrawCell : public BcLuckydrawBaseCell {
 
     void configUI() override
     {
-        gold_ = make<ChestOfferProxy>(baseGoldbuy, TimeConst::TIME_UPDATE_LUCKY_DRAW_GOLD_TIME, "baseGoldbuy_btnGoldbuy1");
-        diamond_ = make<ChestOfferProxy>(baseDiamondbuy, TimeConst::TIME_UPDATE_LUCKY_DRAW_DIAMOND_TIME,
-                                         "baseDiamondbuy_btnDiamondbuy1");
+        gold_ = make<ChestOfferProxy>(baseGoldbuy, TimeConst::TIME_UPDATE_LUCKY_DRAW_GOLD_TIME, "baseGoldbuy_btnGoldbuy");
+        diamond_ =
+            make<ChestOfferProxy>(baseDiamondbuy, TimeConst::TIME_UPDATE_LUCKY_DRAW_DIAMOND_TIME, "baseDiamondbuy_btnDiamondbuy");
         vip_ = make<BaseVipBuyProxy>(baseVipbuy);
         part("baseGoldBuyProxy", gold_);
         part("baseDiamondbuyProxy", diamond_);

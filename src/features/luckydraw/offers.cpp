@@ -21,14 +21,15 @@ void showChest(const BonusInfoData& pool, const Ref<Group>& picture, Text& title
 
 }  // namespace
 
-ChestOfferProxy::ChestOfferProxy(Ref<Group> group, const char* tickName, const char* buttonName)
-    : DrawOfferBaseProxy(std::move(group)), tickName_(tickName), buttonName_(buttonName)
+ChestOfferProxy::ChestOfferProxy(Ref<Group> group, const char* tickName, std::string buttonName)
+    : DrawOfferBaseProxy(std::move(group)), tickName_(tickName), buttonName_(std::move(buttonName))
 {}
 
 void ChestOfferProxy::init()
 {
     DrawOfferBaseProxy::init();
-    part(buttonName_, btnOne);
+    part(buttonName_ + "1", btnOne);
+    part(buttonName_ + "10", btnTen);
     btnOne->onClick = {this, [this] { Controller::bonus().draw(one_, BonusController::BUY_ONE); }};
     btnTen->onClick = {this, [this] { Controller::bonus().draw(ten_, BonusController::BUY_TEN); }};
 }

@@ -6,8 +6,8 @@
 // A chest that is drawn from once or ten times. The single draw is free from time to time, and counts down to that.
 class ChestOfferProxy : public DrawOfferBaseProxy {
 public:
-    // The name of its countdown, and the one by which the tutorial finds the button of the single draw.
-    ChestOfferProxy(Ref<Group> group, const char* tickName, const char* buttonName);
+    // The name of its countdown, and how the names begin by which the tutorial finds its buttons: "1" or "10" follows.
+    ChestOfferProxy(Ref<Group> group, const char* tickName, std::string buttonName);
     void init() override;
 
     struct FreeDraw {
@@ -21,7 +21,8 @@ private:
     void tick();
     void showState(bool isWaiting);
 
-    const char *tickName_, *buttonName_;
+    const char* tickName_;
+    std::string buttonName_;
     BonusInfoData one_, ten_;
     FreeDraw free_;
     double secondsLeft_ = 0;

@@ -41,6 +41,10 @@ private:
         editor = make<PartyEditor>(*this, *this);
         part("secrHeadList", editor->team->heads);
         part("emptySecrHeadList", editor->team->empties);
+        part("getHeadList", [this](const Value& slot) {  // what it shows
+            const Value head = part("secrHeadList")[slot.integer()];
+            return head.isNone() ? nullptr : head.as<SecretaryBattleHeadProxy>().shownGroup();
+        });
     }
 };
 
@@ -60,11 +64,6 @@ void StagePartyView::setData(int32_t type, Long opponent, int32_t rank)
     BattleSecrData& formation = Controller::secr().battleSecrData(type);
     if (type != BattleConst::TYPE_TOWER && !formation.isReadBattleSecrData()) formation.readBattleSecrData(type);
     panel().setData(type);
-}
-
-engine::DisplayObject* StagePartyView::getHeadList(int32_t index)
-{
-    return index >= 0 && index < Team::SLOTS ? panel().editor->team->heads[index]->shownGroup().get() : nullptr;
 }
 
 void StagePartyView::opened()

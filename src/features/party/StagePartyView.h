@@ -11,8 +11,6 @@ public:
     int32_t battleType() const { return battleType_; }
     int32_t deployDataType = BattleConst::TYPE_PVE;  // the formation whose members the picker marks
 
-    engine::DisplayObject* getHeadList(int32_t index);  // for the tutorial: what that slot shows; null outside the six
-
 private:
     Ref<BasePanel> makePanel() override;
     void opened() override;

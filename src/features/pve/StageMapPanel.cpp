@@ -31,6 +31,9 @@ void StageMapPanel::configUI()
     stageFlickLeft->onClick = [this] { turn(LEFT); };
     stageFlickRight->onClick = [this] { turn(RIGHT); };
     onTouch().add({this, &StageMapPanel::swipe});
+    part("getStageById", [this](const Value& id) {  // -1: the next to win
+        return shown_->getStageById(id.integer() == -1 ? Controller::pve().stageCur : id.integer());
+    });
 }
 
 Ref<StageMapPage> StageMapPanel::addPage()

@@ -10,7 +10,6 @@ public:
     void setData(const ChapterData& chapter);
     void settle();  // it has opened: from now on it has its arrow
     void rest();    // it closes
-    StageMapPage& getCurStageMapPage() const { return *shown_; }
 
 private:
     enum Turn { LEFT = -1, NONE = 0, RIGHT = 1 };

@@ -32,8 +32,6 @@ void StageMapView::onShowPanel(const ChapterData& chapter)
     GuideManager::checkCharterStage(chapter.chapterCur, chapter.stageCur);
 }
 
-engine::DisplayObject* StageMapView::getStageById(int32_t id) { return panel().getCurStageMapPage().getStageById(id); }
-
 void StageMapView::settled() { panel().settle(); }
 void StageMapView::closing() { panel().rest(); }
 

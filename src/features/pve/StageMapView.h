@@ -14,8 +14,6 @@ public:
 
     int32_t openPanelType = PveConst::BACK_TO_TOWN;  // set by PveController::enterMap
 
-    engine::DisplayObject* getStageById(int32_t id);  // for the tutorial; null when the page lacks it
-
 private:
     Ref<BasePanel> makePanel() override;
     void settled() override;

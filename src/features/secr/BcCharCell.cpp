@@ -36,6 +36,8 @@ void BcCharProxy::init()
          {notgot_itemGroup1, notgot_itemGroup2, notgot_itemGroup3, notgot_itemGroup4, notgot_itemGroup5, notgot_itemGroup6})
         slots_.push_back(make<NotgotItemProxy>(slot));
     targetGroup->onTap({this, &BcCharProxy::tapped});
+    part("dot", dot0);
+    part("nameBg", nameText);  // it stands on the entry's own ground
 }
 
 void BcCharProxy::setData(const Value& secretary)
@@ -81,6 +83,7 @@ void BcCharCell::configUI()
 {
     proxyList_ = {make<BcCharProxy>(left), make<BcCharProxy>(right)};
     part("proxyList", proxyList_);
+    part("getCharByIndex", [this](const Value& index) { return part("proxyList")[index.integer()]; });
 }
 
 void BcCharCell::fill(const Value& row)

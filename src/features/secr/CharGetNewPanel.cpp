@@ -23,7 +23,7 @@ void CharGetNewPanel::configUI()
 {
     const Rect window{baseImage->x(), baseImage->y(), baseImage->width(), baseImage->height()};
     clip(&window);  // the skyline is wider, which would show during the zoom
-    part("bigSecrCard", nullptr);
+    part("bigSecrCard", card_);
     btnOk->onClick = {this, &BasePanel::close};
 }
 
@@ -40,7 +40,6 @@ void CharGetNewPanel::setData(const Newcomer& newcomer)
     Analytics::onEventLabel(getLang("currency_type_desc_10"), newcomer.name);
 
     card_ = View::screen().prompt->add(make<Card>());
-    part("bigSecrCard", card_);
     card_->funCallback = {this, &CharGetNewPanel::reveal};
     card_->onLoadCompleteCallback = {this, &CharGetNewPanel::spinIn};
     card_->initRes(newcomer.card, true, newcomer.type, newcomer.quality, newcomer.stars);
@@ -86,7 +85,6 @@ void CharGetNewPanel::removeCard()
     settling_.stop();
     engine::Tween::stopAll(card_.get());
     discard(card_);
-    part("bigSecrCard", nullptr);
 }
 
 void CharGetNewPanel::clearEffect()

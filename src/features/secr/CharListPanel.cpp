@@ -45,6 +45,11 @@ void CharListPanel::configUI()
     btnBack->onClick = {this, &BasePanel::close};
     listMain->setCellRender<BcCharCell>();
     typeChoose->onClick = [this] { fill(typeChoose->selectedIndex()); };
+    part("entryOf", [this](const Value& tmpId) -> Value {  // while she is in view
+        const int index = getSecrIndexByTempId(tmpId.integer());
+        const auto* row = static_cast<BcCharCell*>(listMain->getRenderByIndex(index < 0 ? -1 : index / BcCharCell::PROXY_NUM));
+        return row ? Value(row->getCharByIndex(index % BcCharCell::PROXY_NUM).targetGroup) : Value();
+    });
 }
 
 void CharListPanel::setData()

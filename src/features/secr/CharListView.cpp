@@ -33,10 +33,3 @@ void CharListView::listArrived(Notification& note)
     View::charGetNewView().show();
     View::charGetNewView().setData(first);
 }
-
-engine::DisplayObject* CharListView::entryOf(int32_t tmpId)
-{
-    const int index = panel().getSecrIndexByTempId(tmpId);
-    auto* row = index < 0 ? nullptr : static_cast<BcCharCell*>(panel().listMain->getRenderByIndex(index / BcCharCell::PROXY_NUM));
-    return row ? row->getCharByIndex(index % BcCharCell::PROXY_NUM).targetGroup.get() : nullptr;
-}

@@ -3,10 +3,6 @@
 
 // All secretaries: those who can be recruited, the company's own, and those whose fragments are still to be collected.
 class CharListView : public PanelScreen<class CharListPanel> {
-public:
-    engine::DisplayObject* entryOf(int32_t tmpId);  // for the tutorial; null while she is not in view
-
-private:
     void request() override;
     void opened() override;
     void listArrived(Notification& note);

@@ -19,6 +19,7 @@ class CharSelectCell : public BcCharSelectSkyBaseCell {
     void configUI() override
     {
         head_ = make<SecretaryHeadProxy>(faceGroup);
+        part("faceCharState", faceGroup_charState);
         onTap({this, &CharSelectCell::choose});
     }
 
@@ -63,6 +64,9 @@ void CharSelectPanel::configUI()
 {
     charList->setCellRender<CharSelectCell>();
     typeChoose->onClick = [this] { fill(typeChoose->selectedIndex()); };
+    part("entryOf", [this](const Value& tmpId) {  // while she is in view
+        return charList->getRenderByIndex(getSecrIndexByTempId(tmpId.integer()));
+    });
 }
 
 void CharSelectPanel::setData()

@@ -7,8 +7,6 @@ class CharSelectView : public PanelScreen<class CharSelectPanel> {
 public:
     static constexpr char EMPTY_PLACE[] = "kong";
 
-    engine::DisplayObject* entryOf(int32_t tmpId);  // for the tutorial; null while she is not in view
-
 private:
     void opened() override;
 };

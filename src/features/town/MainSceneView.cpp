@@ -25,6 +25,7 @@ void MainScene::configUI()
     name("town");
     sceneId = SceneId::town;
     loadBackGound(URLConst::MAP_10000, true);
+    part("getBuildByID", [this](const Value& id) { return getBuildByID(id.integer()); });
     Core::subscribeNotification(NotificationConst::NOTIFY_NEW_EVENT_SERVER, {this, &MainScene::updateDots});
     Core::subscribeNotification(NotificationConst::NOTIFY_UPDATE_BUILD_INFO_DATA, {this, &MainScene::updateBuilding});
     for (const LoginFunctionInfoData& function : Controller::login().buildDataList) {

@@ -11,6 +11,12 @@ namespace {
 constexpr double CHAT_BUTTON_MARGIN = 20;
 }
 
+MainView::MainView()
+{
+    part("mainBottomPanel", [this](const Value&) { return &mainBottomPanel(); });
+    part("mainMiddlePanel", [this](const Value&) { return &mainMiddlePanel(); });
+}
+
 MainView& MainView::built()
 {
     if (broadcast_) return *this;

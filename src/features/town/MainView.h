@@ -8,8 +8,9 @@
 
 // What stands around the town: the top and bottom bars above all panels, the middle bar and the chat button below
 // them, and the broadcasts. They are made when first asked for, and keep their dots while they are off screen.
-class MainView : public IView {
+class MainView : public IView, public Parts {
 public:
+    MainView();
     void show() override;
     void reposition() override;
     void close() override;

@@ -10,6 +10,8 @@ void MainbottomPanel::configUI()
     buttons_ = {btnHome, btnChar, btnBag, btnCompose, btnEveryday, btnMission};
     for (int32_t index = 0; const auto& button : buttons_)
         button->onClick = [index = index++] { FunctionList::showMainBottomFunction(index); };
+    part("getBtnByIndex", [this](const Value& index) { return getBtnByIndex(index.integer()); });
+    part("getBtn", [this](const Value& id) { return getBtn(id.text()); });
     setVisible(false, charDot, everydayDot, missionDot);
     Core::subscribeNotification(NotificationConst::NOTIFY_NEW_EVENT_CLIENT, {this, &MainbottomPanel::updateDot});
 }

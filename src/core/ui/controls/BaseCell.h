@@ -12,7 +12,7 @@ struct CellStyleData {
 //     class MailBaseCell : public BcMailBaseCell {
 //         void fill(const Value& row) override { mailTitle->text(row.as<MailInfoData>().title); }
 //     };
-class BaseCell : public Group, public Parts {
+class BaseCell : public Group {
 public:
     explicit BaseCell(std::string layout) : layout_(std::move(layout)) {}
 
@@ -30,7 +30,6 @@ protected:
 
 private:
     friend class List;
-    Group* layout() override { return this; }
 
     std::string layout_;
     Value data_;

@@ -56,17 +56,17 @@ Ref<Component> Group::getComponent(std::string_view path) const
     return {};
 }
 
-Ref<engine::DisplayObject> Parts::find(const char* path)
+Ref<engine::DisplayObject> Parts::find(std::string_view path) const
 {
-    return layout() ? layout()->getComponent(layout()->styleName() + "." + path) : nullptr;
+    return layout() ? layout()->getComponent((layout()->styleName() + ".").append(path)) : nullptr;
 }
 
-Value Parts::part(std::string_view name) const
+Value Parts::part(std::string_view name, const Value& argument) const
 {
-    auto found = parts_.find(name);
-    if (found == parts_.end()) return {};
-    const engine::Object* object = found->second.is<engine::Object>();
-    return object && object->lifeEnded() ? Value() : found->second;
+    const auto ask = parts_.find(name);
+    const Value part = ask == parts_.end() ? find(name) : ask->second(argument);
+    const engine::Object* object = part.is<engine::Object>();
+    return object && object->lifeEnded() ? Value() : part;
 }
 
 const Parts* Parts::of(const Value& part) { return dynamic_cast<const Parts*>(part.is<engine::Object>()); }

@@ -9,7 +9,7 @@ struct Style;
 
 // A container built from its layout. Setting styleName builds the whole subtree: for each child
 // element the component of its kind, filed under its full dotted path.
-class Group : public Component {
+class Group : public Component, public Parts {
 public:
     using Component::styleName;
     void styleName(const std::string& path) override;
@@ -33,6 +33,7 @@ public:
 protected:
     void init() override;
     void draw() override;
+    const Group* layout() const override { return this; }
 
 private:
     void build(const std::string& path);
@@ -52,5 +53,5 @@ public:
     const Ref<Group> targetGroup;
 
 protected:
-    Group* layout() override { return targetGroup.get(); }
+    const Group* layout() const override { return targetGroup.get(); }
 };

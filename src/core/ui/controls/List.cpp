@@ -22,6 +22,11 @@ public:
 
 }  // namespace
 
+List::List()
+{
+    part("getRenderByIndex", [this](const Value& index) { return getRenderByIndex(index.integer()); });
+}
+
 void List::styleName(const std::string& path)
 {
     Group::styleName(path);

@@ -16,6 +16,7 @@
 //     mailMain_mainList->dataProvider(mails);
 class List : public Group {
 public:
+    List();
     using Group::styleName;
     void styleName(const std::string& path) override;
 

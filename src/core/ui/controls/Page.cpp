@@ -10,6 +10,8 @@ void Pager::init()
 {
     add(strip_ = make<engine::Container>());
     onTouch().add({this, &Pager::touched});
+    part("curShowRenderer", [this](const Value&) { return curShowRenderer(); });
+    part("pageRendererList", views_);
 }
 
 void Pager::rebuild(const Value& page)

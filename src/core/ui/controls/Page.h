@@ -3,11 +3,12 @@
 #include <functional>
 
 #include "core/ui/controls/Component.h"
+#include "core/ui/controls/Parts.h"
 #include "engine/display/Tween.h"
 
 // One page at a time, each as wide as the window; a swipe of 150 points slides to the next or the one
 // before. Two views are enough for any number of pages: any component with a setData(const Value& page).
-class Pager : public engine::Container {
+class Pager : public engine::Container, public Parts {
 public:
     enum class Move { none, next, previous };
 

@@ -20,6 +20,8 @@ void BasePanel::init()
         bgImage->touchable(false);
         bgImage->blend(engine::Blend::none);
     }
+    part("closeBtn", closeBtn);
+    part("bgImage", bgImage);
     configUI();
 }
 

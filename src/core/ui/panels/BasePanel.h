@@ -10,7 +10,7 @@
 //
 // For every panel the last request wins: shown while it closes, it opens again in its turn; closed
 // while it waits to open, it never appears. From the moment it is asked to close it takes no touches.
-class BasePanel : public Group, public Parts {
+class BasePanel : public Group {
 public:
     enum class State { closed, opening, open, closing };  // closing: also while it waits for its turn to
 
@@ -45,7 +45,6 @@ protected:
 
 private:
     friend class EffectManager;
-    Group* layout() override { return this; }
     double restingY() const;  // of a page: one that does not grow with a tall window stands in its middle
 
     std::string layout_;
