@@ -190,6 +190,34 @@ TEST_F(GuideTest, EveryControlHasTheNameThatGuidesMayUse)
     EXPECT_TRUE(leads("mainView.mainBottomPanel.getBtn(btn_bag)", "main_down.btn_bag"));
 }
 
+TEST_F(GuideTest, AnArrowAloneWaitsForThePlayerToComeBack)
+{
+    const std::string arrowOnly =
+        "<tutor target='#MainBottom:5'><arrow res='UI_Effect2|UI_mouse' dir='middle' parent='target'/></tutor>";
+    load(guide("id='1' task='1'", arrowOnly + step("#MainBottom:0")) + guide("id='2' task='2'", step("#MainBottom:1")));
+    GuideManager::checkTask(1);
+    frames(30);
+    View::mainView().close();
+    frames(600);
+    View::mainView().show();
+    frames(30);
+    EXPECT_TRUE(shows("guide_arrow") && !shows("guide_skip"));
+
+    View::mainView().close();
+    frames(30);
+    GuideManager::checkTask(2);  // looks for its own target in vain
+    frames(600);
+    View::mainView().show();
+    tap("main_down.btn_mission");
+    EXPECT_TRUE(shows("guide_skip"));
+
+    startWave(arrowOnly);
+    View::mainView().close();
+    frames(330);
+    EXPECT_EQ(resumes, 1) << "a battle does not wait for her";
+    View::mainView().show();
+}
+
 TEST_F(GuideTest, TheBattleResumesOnceAndNotAfterTheLogout)
 {
     startWave(step("#MainBottom:0") + step("mainView.mainBottomPanel.getBtnByIndex(0)"));

@@ -5,7 +5,7 @@
 #include "features/town/MainSceneView.h"
 
 namespace {
-constexpr double watchMs = 30;
+constexpr double watchMs = 30, lookAgainMs = 500;
 constexpr double longestGlideMs = 1000;  // one that is cut short does not report
 }  // namespace
 
@@ -51,6 +51,7 @@ void Guide::beginStep()
 {
     curTutorData_ = std::move(data.tutors.front());
     data.tutors.pop_front();
+    hasPointed_ = isAway_ = false;
     if (curTutorData_->uiList.empty()) return runCallback();
     view_->showWait();
     lookForTarget();
@@ -61,6 +62,7 @@ void Guide::lookForTarget()
     lookup_ = make<TargetLookup>(*curTutorData_);
     lookup_->onFound = {this, &Guide::targetFound};
     lookup_->onFailed = {this, [this](const std::string& why) {
+                             if (mayWait()) return watch_.once(lookAgainMs, {this, &Guide::lookForTarget});
                              Analytics::onEventLabel("引导Error", "ID:" + toText(data.id) + "\r\n" + why);
                              onEnd();
                          }};
@@ -91,19 +93,33 @@ void Guide::updateGuideUI()
     view_->removeGuide();
     GuideUI::clearArrows(targeArrows_);
     targeArrows_ = view_->updateGuideUI(curTutorData_->uiList, target_.get());
+    hasPointed_ = !targeArrows_.empty();
     drawnAt_ = target_->parent() ? target_->parent()->toStage({target_->x(), target_->y()}) : Point();
     view_->standAside(GuideUI::isCovered(*target_.get()));
 }
 
 void Guide::watchTarget()
 {
-    if (!target_ || !TargetLookup::isOnScreen(*target_.get())) {
+    const bool isThere = target_ && TargetLookup::isOnScreen(*target_.get());
+    if (target_ && !isThere && mayWait()) {  // it goes on listening, in case another guide takes over
+        isAway_ = true;
+        for (const auto& arrow : targeArrows_) arrow->visible(target_->visible());
+        return view_->standAside(true);
+    }
+    if (!isThere || std::exchange(isAway_, false)) {  // what has been away may be another row's by now
         dropTarget();
         view_->removeGuide();
         return lookForTarget();
     }
     if ((target_->parent()->toStage({target_->x(), target_->y()}) - drawnAt_).length() >= 1) return updateGuideUI();
     view_->standAside(GuideUI::isCovered(*target_.get()));
+}
+
+// Nothing holds a player whom only an arrow leads, so she comes back to it when she likes. A battle does not wait for that.
+bool Guide::mayWait() const
+{
+    return hasPointed_ && !curTutorCallback &&
+           std::ranges::find(curTutorData_->uiList, "shape", &TutorUIData::type) == curTutorData_->uiList.end();
 }
 
 void Guide::targetTouched(const engine::TouchEvent& touch)

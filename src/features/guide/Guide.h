@@ -6,7 +6,8 @@
 #include "features/story/StoryController.h"
 
 // One guide under way. A step is its opening story, the search for its target, the overlay, the tap, its closing story.
-// The overlay follows a target that moves and stands aside while something covers it; one that goes is looked for again.
+// The overlay follows a target that moves and stands aside while something covers it; one that goes is looked for again, and
+// awaited without limit when nothing but an arrow has led to it.
 class Guide : public engine::Object {
 public:
     Guide(GuideData data, Ref<GuideUI> view, Ref<StoryController> story)
@@ -39,6 +40,7 @@ private:
     void targetFound(engine::DisplayObject& target);
     void updateGuideUI();
     void watchTarget();
+    bool mayWait() const;
     void targetTouched(const engine::TouchEvent& touch);
     void targetTapped();
     void dropTarget();
@@ -52,5 +54,6 @@ private:
     WeakRef<engine::DisplayObject> target_;
     GuideUI::Arrows targeArrows_;
     Point drawnAt_;
+    bool hasPointed_ = false, isAway_ = false;
     engine::Timer watch_;
 };
