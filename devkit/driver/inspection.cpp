@@ -121,6 +121,8 @@ Point roomFor(const TextField& field)
 std::string boxFault(const Seen& text)
 {
     const auto& field = static_cast<const TextField&>(*text.object);
+    if (field.isCut()) return "A text ends in …: " + nameOf(text);
+    if (field.isTooSmall()) return "A text is too small to read: " + nameOf(text);
     const Rect letters = field.textBounds();
     const Point room = roomFor(field);
     // A line is higher than its letters, and a single one is always drawn.

@@ -27,12 +27,14 @@ void Currency::showCurrency(const std::string& icon, int count, int quality)
     if (!count_) {
         add(count_ = make<Text>());
         count_->styleName(UIConst::TEXT_STYLE);
+        count_->width(0);
         count_->color(format_.color);
         count_->size(int(format_.size));
         count_->fontName(format_.font);
         count_->move(ICON_SIZE, 3);
     }
     count_->text("x" + std::to_string(count));
+    count_->validate();  // so that all of it can be measured
 }
 
 void Currency::ShowCurrencyByCurrencyType(int type, int count)

@@ -212,12 +212,14 @@ TEST_F(DriverTest, AShotChecksWhatIsInFront)
     const struct {
         std::string elements, fault;  // none: it is as it should be
     } rows[] = {
-        {text + "width='100' height='40' valign='center'/>", "A text does not fit its box: drv.text \"连接"},
-        {text + "width='100' height='40'/>", "A text does not fit its box: drv.text"},
-        {text + "width='100' height='40' cuts='true'/>", ""},
+        {text + "width='80' height='40' valign='center'/>", "A text ends in …: drv.text \"连接"},
+        {text + "width='80' height='40'/>", "A text ends in …: drv.text"},
+        {"<Text name='text' text='1234567890' width='80' height='40'/>", "A text is too small to read: drv.text"},
+        {text + "width='400' height='12'/>", "A text does not fit its box: drv.text"},
+        {text + "width='80' height='40' cuts='true'/>", ""},
         {text + "width='400' height='26'/>", ""},
         {"<ScrollText name='text' text='closeLink' y='1090' width='60' height='40'/>", ""},
-        {buttonAt("long", 100, 500, "label='closeLink'"), "A text does not fit its box: drv.long"},
+        {buttonAt("long", 100, 500, "label='closeLink'"), "A text ends in …: drv.long"},
         {buttonAt("other", 250, 220), "Controls overlap: drv.button and drv.other"},
         {buttonAt("other", 296, 200), ""},
         {buttonAt("other", 250, 220, "overlaps='true'"), ""},

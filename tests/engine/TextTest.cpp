@@ -94,6 +94,41 @@ TEST(TextField, AlignsAndGrowsWithItsText)
     EXPECT_EQ(field->height(), 100);
 }
 
+// A digit is 0.555 of its size wide.
+TEST(TextField, DrawsWhatHasNoRoomSmaller)
+{
+    static const struct {
+        const char* text;
+        double width, height, size;
+        bool isCut;
+        double textWidth;
+        const char* why;
+    } rows[] = {
+        {"一二三四五", 100, 24, 20, false, 100, "just fits"},
+        {"一二三四五六", 100, 24, 16, false, 96, "one too many"},
+        {"一二三四五六七八", 100, 24, 16, true, 96, "what could not be read ends in …"},
+        {"一二三四五六七八", 100, 50, 20, false, 100, "a second line has room"},
+        {"一二三四五六七八九十一二三四五六七八九十", 100, 50, 16, true, 96, "a second line ends in …"},
+        {"123456789", 90, 24, 18, false, 89.91, "a number stays on its line"},
+        {"123456789", 90, 100, 18, false, 89.91, "though there is room for more of them"},
+        {"123456789", 50, 24, 10, false, 49.95, "a number keeps its digits"},
+        {"战力：123456", 60, 24, 10, false, 33.3, "and so does its line"},
+        {"一二三四五六七八九十一二123456", 100, 45, 16, true, 96, "a number is not cut in two"},
+        {"<font size='40'>一二三</font><font color='#FF0000'>四</font>", 112, 50, 32, false, 112, "HTML keeps its proportions"},
+        {"一二三四五\n\n", 100, 24, 20, false, 100, "empty lines need no room"},
+    };
+    auto field = make<TextField>(0, 0, "", TextStyle{.size = 20});
+    field->html(true);
+    for (const auto& row : rows) {  // one after the other, as in the cell of a list
+        field->width(row.width);
+        field->room(row.width, row.height);
+        field->text(row.text);
+        EXPECT_NEAR(field->textBounds().height / field->lineCount() / 1.2, row.size, 0.1) << row.why;
+        EXPECT_EQ(field->isCut(), row.isCut) << row.why;
+        EXPECT_NEAR(field->textBounds().width, row.textWidth, 0.2) << row.why;
+    }
+}
+
 TEST(TextField, FindsALinkOnEveryLine)
 {
     auto field = make<TextField>(100, 100, "一二<a href='x'>三<b>四</b>五六</a>七", TextStyle{.size = 20});

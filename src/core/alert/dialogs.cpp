@@ -18,8 +18,12 @@ constexpr double BOX_FOOT_BUTTONS = 118, BOX_FOOT_HINT = 60;
 void showWords(Group& dialog, Text& text, const std::string& words)
 {
     constexpr double least = 82, most = 560, air = 24;
+    const double before = text.height();
     text.text(words);
-    stretchTo(dialog, text, std::clamp(std::ceil(text.textBounds().height) + air, least, most));
+    text.height(0);
+    const double needed = std::ceil(text.textBounds().height) + air;
+    text.height(before);
+    stretchTo(dialog, text, std::clamp(needed, least, most));
 }
 
 }  // namespace

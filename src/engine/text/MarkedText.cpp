@@ -186,4 +186,12 @@ void MarkedText::endPiece(const Look& look)
     if (letters.size() > (pieces.empty() ? 0 : pieces.back().end)) pieces.push_back({letters.size(), look});
 }
 
+void MarkedText::endIn(size_t letter, char32_t mark)
+{
+    letters.resize(letter);
+    letters += mark;
+    while (pieces.size() > 1 && pieces[pieces.size() - 2].end >= letter) pieces.pop_back();
+    pieces.back().end = letters.size();
+}
+
 }  // namespace engine

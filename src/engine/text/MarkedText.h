@@ -29,7 +29,8 @@ struct MarkedText {
     void readHtml(std::string_view text, const TextStyle& style);
 
     void clear();
-    void endPiece(const Look& look);  // the letters since the last one look like this
+    void endPiece(const Look& look);           // the letters since the last one look like this
+    void endIn(size_t letter, char32_t mark);  // which stands there in place of all that follows
 };
 
 }  // namespace engine

@@ -32,6 +32,7 @@ void TextField::append(std::string_view more) { text(text_ + std::string(more));
 void TextField::html(bool on) { relayout(html_, on); }
 void TextField::style(TextStyle value) { relayout(style_, std::move(value)); }
 void TextField::autoSize(AutoSize value) { relayout(autoSize_, value); }
+void TextField::room(double width, double height) { relayout(room_, Point{width, height}); }
 
 double TextField::width() const { return autoSize_ == AutoSize::horizontal ? shown().layout.width() : width_; }
 void TextField::width(double value) { relayout(width_, value); }
@@ -41,7 +42,7 @@ void TextField::height(double value) { relayout(height_, value); }
 const TextField::Shown& TextField::shown() const
 {
     if (shown_->version != fonts::version()) {
-        shown_->layout.set(text_, html_, style_, width_, height_, autoSize_);
+        shown_->layout.set(text_, html_, style_, width_, height_, autoSize_, room_);
         shown_->version = fonts::version();
         shown_->pixelScale = 0;
     }
@@ -49,6 +50,8 @@ const TextField::Shown& TextField::shown() const
 }
 
 Rect TextField::textBounds() const { return shown().layout.bounds(); }
+bool TextField::isCut() const { return shown().layout.isCut(); }
+bool TextField::isTooSmall() const { return shown().layout.isTooSmall(); }
 int TextField::lineCount() const { return int(shown().layout.lines().size()); }
 const std::vector<Link>& TextField::links() const { return shown().layout.links(); }
 double TextField::placeOf(size_t letter) const { return shown().layout.placeOf(letter); }

@@ -40,6 +40,9 @@ public:
     void style(TextStyle value);
     AutoSize autoSize() const { return autoSize_; }
     void autoSize(AutoSize value);
+    // A text that needs more than this is drawn smaller, and ends in "…" where it could not be read. 0: there is no limit.
+    void room(double width, double height);
+    static constexpr double leastReadable = 16;  // points, on a phone at arm's length
 
     double width() const override;  // the box, not a scale
     void width(double value) override;
@@ -47,6 +50,8 @@ public:
     void height(double value) override;
 
     Rect textBounds() const;  // of the whole text, in the field's points; lines without room in the box are not shown
+    bool isCut() const;       // ends in "…"
+    bool isTooSmall() const;  // to be read, as it is drawn
     int lineCount() const;
     const std::vector<Link>& links() const;
     double placeOf(size_t letter) const;  // for editors: the x where it begins, plus the box's width for each line above
@@ -62,6 +67,7 @@ private:
     std::string text_;
     TextStyle style_;
     double width_, height_;
+    Point room_;
     bool html_ = false;
     AutoSize autoSize_ = AutoSize::none;
     std::unique_ptr<Shown> shown_;  // laid out when somebody asks

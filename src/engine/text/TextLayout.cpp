@@ -11,13 +11,19 @@ namespace {
 // Letters shaped at a time. Some take time by the square of their number.
 constexpr size_t mostShaped = 500;
 
+// The longest number that there is, with the signs within it: what has more digits may go on in the next line.
+constexpr size_t mostDigits = 24;
+
 bool isBlank(char32_t letter) { return letter <= ' ' || letter == 0x3000; }
+bool isDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
+bool isOfNumber(char32_t letter) { return isDigit(letter) || letter == '.' || letter == ',' || letter == ':' || letter == '/'; }
 
 double share(std::string_view align) { return align == "center" ? 0.5 : align == "right" || align == "bottom" ? 1 : 0; }
 
 }  // namespace
 
-void TextLayout::set(std::string_view text, bool html, const TextStyle& style, double width, double height, AutoSize autoSize)
+void TextLayout::set(std::string_view text, bool html, const TextStyle& style, double width, double height, AutoSize autoSize,
+                     Point room)
 {
     if (html)
         text_.readHtml(text, style);
@@ -25,14 +31,11 @@ void TextLayout::set(std::string_view text, bool html, const TextStyle& style, d
         text_.readPlain(text, style);
     shape(style.font);
 
-    bool wraps = style.wordWrap && autoSize != AutoSize::horizontal && width > 0;
-    breakLines(wraps ? width + 0.01 : std::numeric_limits<double>::infinity(), 2 * style.size);
+    const bool wraps = style.wordWrap && autoSize != AutoSize::horizontal && width > 0;
+    const double limit = wraps ? width + 0.01 : std::numeric_limits<double>::infinity(), tab = 2 * style.size;
+    breakLines(limit, tab);
+    fit(room, style.font, limit, tab);
 
-    bounds_ = {};
-    for (const Line& line : lines_) {
-        bounds_.width = std::max(bounds_.width, line.width);
-        bounds_.height += line.height;
-    }
     width_ = autoSize == AutoSize::horizontal ? bounds_.width : width;
     height_ = autoSize == AutoSize::vertical ? bounds_.height : height;
     align(style);
@@ -43,6 +46,7 @@ void TextLayout::shape(const std::string& fontName)
 {
     glyphs_.clear();
     runs_.clear();
+    breaks_.clear();
     const std::u32string& letters = text_.letters;
     size_t at = 0;
     for (const MarkedText::Piece& piece : text_.pieces) {
@@ -77,7 +81,8 @@ void TextLayout::addRun(const Typeface& font, const MarkedText::Look& look)
 void TextLayout::breakLines(double limit, double tab)
 {
     lines_.clear();
-    breaks_.clear();
+    bounds_ = {};
+    splitsNumber_ = false;
     size_t first = 0;
     double pen = 0;
     for (size_t i = 0; i < glyphs_.size();) {
@@ -115,7 +120,10 @@ size_t TextLayout::lineBreak(size_t first, size_t over)
         size_t from = glyphs_[i].from;
         if (from > glyphs_[i - 1].from && breaks_[from - 1] == LINEBREAK_ALLOWBREAK) return i;
     }
-    return over;  // a word longer than the line
+    // A word longer than the line.
+    const size_t from = glyphs_[over].from;
+    splitsNumber_ |= from > 0 && over - first < mostDigits && isOfNumber(letters[from - 1]) && isOfNumber(letters[from]);
+    return over;
 }
 
 void TextLayout::addLine(size_t first, size_t end)
@@ -135,6 +143,75 @@ void TextLayout::addLine(size_t first, size_t end)
     }
     line.height = line.ascent + descent;
     lines_.push_back(line);
+    bounds_.width = std::max(bounds_.width, line.width);
+    bounds_.height += line.height;
+}
+
+// The first glyph without a place in the room. A first line is never too high.
+size_t TextLayout::endOfRoom(Point room) const
+{
+    constexpr double overhang = 2;
+    double y = 0;
+    for (const Line& line : lines_) {
+        if (room.y > 0 && line.first > 0 && line.width > 0 && y + 0.9 * line.height > room.y) return line.first;
+        if (room.x > 0 && line.width > room.x + overhang) {
+            size_t end = line.first + 1;
+            while (end < line.end && glyphs_[end].x + glyphs_[end].advance <= room.x) ++end;
+            return end;
+        }
+        y += line.height;
+    }
+    return glyphs_.size();
+}
+
+// What has no room is drawn smaller, by whole points, as long as it can be read. Then its words end in "…";
+// a number, and the line that it stands on, goes on getting smaller.
+void TextLayout::fit(Point room, const std::string& font, double limit, double tab)
+{
+    isCut_ = isTooSmall_ = false;
+    size_ = 0;
+    for (const MarkedText::Piece& piece : text_.pieces) size_ = size_ > 0 ? std::min(size_, piece.look.size) : piece.look.size;
+    if (room == Point{}) return;
+
+    const auto fits = [&] { return !splitsNumber_ && endOfRoom(room) == glyphs_.size(); };
+    const auto shrinkTo = [&](double least) {
+        while (!fits() && size_ - 1 >= least) {
+            scale((size_ - 1) / size_);
+            breakLines(limit, tab);
+        }
+    };
+    shrinkTo(TextField::leastReadable);
+    if (fits()) return;
+
+    const size_t end = endOfRoom(room);
+    const std::u32string& letters = text_.letters;
+    const bool isOneLine = end <= lines_.front().end;
+    isTooSmall_ = splitsNumber_ || (isOneLine && std::any_of(letters.begin() + glyphs_[end].from, letters.end(), isDigit));
+    if (isTooSmall_) return shrinkTo(1);
+
+    isCut_ = true;
+    for (size_t letter = glyphs_[end].from; letter > 0 && !fits();) {
+        --letter;
+        while (letter > 0 && (isBlank(letters[letter - 1]) || (isOfNumber(letters[letter - 1]) && isOfNumber(letters[letter]))))
+            --letter;
+        text_.endIn(letter, U'…');
+        shape(font);
+        breakLines(limit, tab);
+    }
+}
+
+void TextLayout::scale(double by)
+{
+    // In steps that the letters' pictures know.
+    const auto resize = [by](MarkedText::Look& look) { look.size = std::round(look.size * by * 64) / 64; };
+    for (MarkedText::Piece& piece : text_.pieces) resize(piece.look);
+    for (Run& run : runs_) resize(run.look);
+    for (Glyph& glyph : glyphs_) {
+        glyph.advance *= float(by);
+        glyph.dx *= float(by);
+        glyph.dy *= float(by);
+    }
+    size_ *= by;
 }
 
 void TextLayout::align(const TextStyle& style)

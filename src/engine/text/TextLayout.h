@@ -26,10 +26,13 @@ public:
         double ascent = 0;
     };
 
-    void set(std::string_view text, bool html, const TextStyle& style, double width, double height, AutoSize autoSize);
+    void set(std::string_view text, bool html, const TextStyle& style, double width, double height, AutoSize autoSize,
+             Point room);
 
     double width() const { return width_; }  // of the box, which may have grown
     double height() const { return height_; }
+    bool isCut() const { return isCut_; }
+    bool isTooSmall() const { return isTooSmall_; }
     const Rect& bounds() const { return bounds_; }
     const std::vector<Line>& lines() const { return lines_; }
     const std::vector<Link>& links() const { return links_; }
@@ -49,6 +52,9 @@ private:
     void breakLines(double limit, double tab);
     size_t lineBreak(size_t first, size_t over);
     void addLine(size_t first, size_t end);
+    size_t endOfRoom(Point room) const;
+    void fit(Point room, const std::string& font, double limit, double tab);
+    void scale(double by);
     void align(const TextStyle& style);
     void findLinks();
 
@@ -60,6 +66,8 @@ private:
     std::vector<Link> links_;
     Rect bounds_;
     double width_ = 0, height_ = 0;
+    double size_ = 0;  // of the smallest letters
+    bool isCut_ = false, isTooSmall_ = false, splitsNumber_ = false;
 };
 
 }  // namespace engine

@@ -67,6 +67,7 @@ void TalkMsgRender::fill(const Value& row)
     companyName->text(line.nameTitle);
     talkTime->text(StringUtils::milliSecondToString(line.sendTime.toNumber()));
     talkText->text(line.content);
+    talkText->height(0);
     talkText->height(talkText->textBounds().height);
 
     dividerLine->y(std::max(talkText->y() + talkText->height(), faceGroup->y() + faceGroup->height()) + margin);

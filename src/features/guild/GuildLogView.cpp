@@ -23,6 +23,7 @@ class BcGuildLogCell : public BcGuildLogBaseCell {
         const auto& line = row.as<LogInfoData>();
         logTime->text(StringUtils::milliSecondToString(line.logtime.toNumber()));
         logText->text(line.content);
+        logText->height(0);
         logText->height(std::max(logTime->height(), std::ceil(logText->textBounds().height)));
     }
 };

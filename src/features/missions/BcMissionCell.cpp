@@ -32,8 +32,12 @@ void BcMissionCell::fill(const Value& row)
 
 void BcMissionCell::showRewards(const std::vector<RewardSimpleInfoData>& rewards)
 {
+    constexpr double gap = 8, margin = 14;
     bones->removeAll(true);
-    double x = bonesTitle->x() + bonesTitle->width() - 15;
+    bones->x(bonesTitle->x() + bonesTitle->width() - 15);
+    const double room = width() - margin - bones->x();
+    const double pitch = std::min(bonesTitle->width() + 70, room / double(rewards.size()));
+    double x = 0, end = 0;
     for (const RewardSimpleInfoData& reward : rewards) {
         auto amount = make<Currency>();
         amount->initTextFormat(bonesTitle->color(), bonesTitle->size(), bonesTitle->fontName());
@@ -41,8 +45,12 @@ void BcMissionCell::showRewards(const std::vector<RewardSimpleInfoData>& rewards
             amount->showCurrency(reward.icon, reward.cnt, reward.vipLevel);
         else
             amount->ShowCurrencyByCurrencyType(reward.type, reward.cnt);
-        amount->place(x, bonesTitle->y());
+        amount->x(x);
         bones->add(amount);
-        x += bonesTitle->width() + 70;
+        end = x + amount->width();
+        x = std::max(x + pitch, end + gap);
     }
+    const double scale = std::min(1.0, room / end);
+    bones->scale(scale);
+    bones->y(bonesTitle->y() + (1 - scale) * bonesTitle->height() / 2);
 }

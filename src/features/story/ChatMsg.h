@@ -5,6 +5,8 @@
 // A speech bubble that types its text. The background stretches with its size; the text keeps its box meanwhile.
 class ChatMsg : public Text {
 public:
+    ChatMsg() { shrinks_ = false; }
+
     double dur = 0;  // seconds in which the next text is typed; 0: it stands at once
 
     const std::string& bg() const { return bg_; }

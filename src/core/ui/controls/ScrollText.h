@@ -4,6 +4,9 @@
 
 // A text that scrolls when it is longer than its room.
 class ScrollText : public Text {
+public:
+    ScrollText() { shrinks_ = false; }
+
 protected:
     void draw() override;
 

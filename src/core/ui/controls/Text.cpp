@@ -53,6 +53,7 @@ void Text::draw()
     const bool isAsHighAsItsLetters = height <= 0 || (!isHtml && style_.valign == "top");
     field_->autoSize(width > 0 ? engine::AutoSize::none : engine::AutoSize::horizontal);
     field_->width(width);
+    if (shrinks_) field_->room(width, height);
     field_->height(isAsHighAsItsLetters ? field_->textBounds().height : height);
 }
 

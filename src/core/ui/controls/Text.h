@@ -2,7 +2,8 @@
 #include "core/ui/controls/Component.h"
 #include "engine/text/TextField.h"
 
-// A label: plain, or the small HTML of the engine's texts. Without a width it is as wide as its letters.
+// A label: plain, or the small HTML of the engine's texts. A text that is too long for it is drawn smaller; to make room
+// for all of it, measure it without a height. Without a width it is as wide as its letters.
 class Text : public Component {
 public:
     Text();
@@ -28,7 +29,7 @@ public:
     const std::string& valign() const { return style_.valign; }
     void valign(const std::string& value) { change(style_.valign, value, Stale::layout); }
 
-    Rect textBounds();  // of the letters, as they are now
+    Rect textBounds();  // of the letters, as they are drawn
     const Ref<engine::TextField>& textField() const { return field_; }
 
     double width() const override;
@@ -40,6 +41,7 @@ protected:
     void draw() override;
 
     Ref<engine::TextField> field_;
+    bool shrinks_ = true;  // not what scrolls or is typed out
 
 private:
     template <class T> void change(T& stored, const T& value, unsigned flag)

@@ -10,7 +10,8 @@ using namespace engine;
 
 namespace {
 constexpr unsigned LOOKS = Stale::skin | Stale::state | Stale::selected;  // a new label or size leaves a pressed button pressed
-}
+constexpr double LABEL_MARGIN = 6;
+}  // namespace
 
 BaseButton::BaseButton() { onTouch().add({this, &BaseButton::touched}); }
 
@@ -174,6 +175,7 @@ void Button::draw()
         addAt(background_ = make<NineSlice>(up, scale9Grid), 0);
     }
     if (isInvalid(Stale::text)) refreshLabel();
+    if (field_) field_->room(width() - 2 * LABEL_MARGIN, 0);
     background_->width(width());
     background_->height(height());
     if (isInvalid(LOOKS)) show(restingLook());
