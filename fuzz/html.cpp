@@ -9,7 +9,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     using namespace engine;
     static TextLayout layout;
     std::string_view text(reinterpret_cast<const char*>(data), size);
-    layout.set(text, true, {.align = "center"}, 100, 60, AutoSize::vertical);
+    layout.set(text, true, {.align = "center"}, 100, 60, AutoSize::vertical, {100, 60});
 
     TextPicture picture;
     layout.draw(1, picture);
