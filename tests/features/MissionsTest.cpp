@@ -5,6 +5,7 @@
 #include "features/pve/PveController.h"
 #include "features/pve/StageMapView.h"
 #include "features/town/FunctionList.h"
+#include "model/CurrencyConst.h"
 
 namespace {
 
@@ -128,6 +129,24 @@ TEST_F(Missions, ARowOffersWhatItsStateAllows)
         EXPECT_EQ(reads(row(0, "mission_num")), one.progress);
         EXPECT_EQ(shows(row(0, "mission_complete")), one.state == 1);
     }
+}
+
+TEST_F(Missions, FiveRewardsFitTheirRow)
+{
+    TaskInfoData rich = task(1, 0);
+    for (int32_t count : {1200, 123456789, 1200, 1200, 1200}) rich.rewards.push_back({.type = CurrencyConst::COIN, .cnt = count});
+    open(TaskConst::TASK);
+    missions({rich});
+    const auto& rewards = static_cast<const Group&>(*findOnScreen(row(0, "bones")));
+    const Rect row = findOnScreen("mission.mission_list[0]")->boundsIn(nullptr);
+    double free = row.x;
+    ASSERT_EQ(rewards.childCount(), 5u);
+    for (size_t i = 0; i < rewards.childCount(); ++i) {
+        const Rect place = rewards.child(i)->boundsIn(nullptr);
+        EXPECT_GE(place.x, free) << i;
+        free = place.right();
+    }
+    EXPECT_LE(free, row.right());
 }
 
 TEST_F(Missions, TheButtonLeadsToAStageAndTheMapBack)

@@ -168,12 +168,12 @@ size_t TextLayout::endOfRoom(Point room) const
 // a number, and the line that it stands on, goes on getting smaller.
 void TextLayout::fit(Point room, const std::string& font, double limit, double tab)
 {
-    isCut_ = isTooSmall_ = false;
-    size_ = 0;
-    for (const MarkedText::Piece& piece : text_.pieces) size_ = size_ > 0 ? std::min(size_, piece.look.size) : piece.look.size;
-    if (room == Point{}) return;
-
     const auto fits = [&] { return !splitsNumber_ && endOfRoom(room) == glyphs_.size(); };
+    isCut_ = isTooSmall_ = false;
+    if (room == Point{} || fits()) return;
+
+    size_ = text_.pieces.front().look.size;
+    for (const MarkedText::Piece& piece : text_.pieces) size_ = std::min(size_, piece.look.size);
     const auto shrinkTo = [&](double least) {
         while (!fits() && size_ - 1 >= least) {
             scale((size_ - 1) / size_);
