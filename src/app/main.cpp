@@ -11,7 +11,8 @@
 #include "engine/base/random.h"
 #include "engine/io/Files.h"
 #include "engine/system/device.h"
-#ifdef WITH_DRIVER
+#include "engine/text/fonts.h"
+#ifdef WITH_DEVKIT
 #include "devkit/driver/Driver.h"
 #include "devkit/phone/Phone.h"
 #include "devkit/server/OwnServers.h"
@@ -21,11 +22,11 @@ using namespace engine;
 
 namespace {
 
-#ifdef WITH_DRIVER
+#ifdef WITH_DEVKIT
 std::string readScript(const std::string& file)
 {
     std::ifstream in(file);
-    if (!in) throw std::runtime_error("The script " + file + " can't be read.");
+    if (!in || std::filesystem::is_directory(file)) throw std::runtime_error("The script " + file + " can't be read.");
     return (std::ostringstream() << in.rdbuf()).str();
 }
 
@@ -70,6 +71,7 @@ int run(const Options& options)
         throw std::runtime_error("--as takes AND, IOS, WIN, MAC or LNX.");
     if (options.seed) seedRandom(*options.seed);
     files::setRoots(options.assets, options.storage);
+    for (const bool bold : {false, true}) fonts::packagedFile(bold);
     // Never closed: the system takes it back, and graphics drivers leak when they are unloaded.
     static Window& window = *new Window({.title = "Card company",
                                          .width = options.width,
@@ -77,11 +79,14 @@ int run(const Options& options)
                                          .anyShape = options.anyShape,
                                          .drawsEvery = options.drawsEvery});
     Loop::instance().fast(options.fast);
-#ifdef WITH_DRIVER
+#ifdef WITH_DEVKIT
     Phone{options.memory, options.wifi}.start();
     if (!options.serve.empty()) Clock::date(options.date);
     const auto servers = options.serve.empty() ? nullptr : std::make_unique<OwnServers>(World(options.serve, options.overlays));
     if (!options.drive.empty()) return drive(window, options, servers.get());
+#else
+    if (!options.serve.empty() || !options.drive.empty())
+        throw std::runtime_error("This client was built without the development kit: --serve and --drive need it.");
 #endif
     Orvik::start(window);
     if (window.offscreen()) fmt::print(stderr, "There is no display, so the client runs unseen. Ctrl+C ends it.\n");

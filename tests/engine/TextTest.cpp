@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include <ctime>
+#include <filesystem>
 
 #include "TestWindow.h"
 #include "engine/base/text16.h"
+#include "engine/io/Files.h"
 #include "engine/text/MarkedText.h"
 #include "engine/text/TextInput.h"
 #include "engine/text/fonts.h"
@@ -191,6 +193,18 @@ TEST(BitmapFont, DrawsItsLettersAndLeavesTheRestToThePackagedFont)
     EXPECT_NE(field->textBounds().width, 34);
     EXPECT_FALSE(fonts::addBitmap("digits", Texture::ofColour(16, 16, 0xFFFFFF), "<font><chars/></font>"));
     EXPECT_FALSE(fonts::hasBitmap("digits"));
+}
+
+TEST(PackagedFont, IsThatOfTheContentIfItHasOne)
+{
+    const std::string content = testing::TempDir() + "font" + std::to_string(getpid());
+    files::setRoots(content, content);
+    const Path own(Root::app, "assets/font/NotoSansCJK-Bold.ttc");
+    ASSERT_TRUE(files::write(own, Bytes(1)));
+    EXPECT_EQ(fonts::packagedFile(true), own.full());
+    EXPECT_NE(fonts::packagedFile(false), "") << "that of the system";
+    std::filesystem::remove_all(content);
+    files::setRoots("", "");
 }
 
 class TextInputTest : public testing::Test {

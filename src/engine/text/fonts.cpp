@@ -6,6 +6,7 @@
 
 #include "engine/base/log.h"
 #include "engine/base/numbers.h"
+#include "engine/io/Files.h"
 #include "engine/io/Xml.h"
 #include "engine/text/PackagedFont.h"
 
@@ -81,8 +82,6 @@ private:
 
 struct Registry {
     std::map<std::string, Ref<Typeface>> bitmaps;
-    std::string files[2] = {"/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc",
-                            "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc"};
     Ref<Typeface> packaged[2];  // regular and bold, opened when the first text asks
     unsigned version = 1;
 };
@@ -97,12 +96,19 @@ Registry& registry()
 
 namespace fonts {
 
-void packaged(const std::string& regularFile, const std::string& boldFile)
+std::string packagedFile(bool bold)
 {
-    registry().files[0] = regularFile;
-    registry().files[1] = boldFile;
-    registry().packaged[0] = registry().packaged[1] = nullptr;
-    outdate();
+    const std::string name = bold ? "NotoSansCJK-Bold.ttc" : "NotoSansCJK-Regular.ttc";
+    const Path own = Path(Root::app, "assets/font") / name;
+    if (files::exists(own)) return own.full();
+    for (const char* place : {"/usr/share/fonts", "/usr/local/share/fonts", "/system/fonts"}) {
+        const Path folder(Root::absolute, place);
+        for (const std::string& file : files::listAll(folder, "ttc"))
+            if (file.ends_with(name)) return (folder / file).full();
+    }
+    throw std::runtime_error("The font " + name +
+                             " is missing. Install it (for Debian it is in fonts-noto-cjk), or put it into " +
+                             Path(Root::app, "assets/font").full() + ".");
 }
 
 bool addBitmap(const std::string& name, const Ref<Texture>& texture, std::string_view xml)
@@ -127,7 +133,7 @@ bool hasBitmap(const std::string& name) { return registry().bitmaps.count(name) 
 const Typeface& packaged(bool bold)
 {
     Ref<Typeface>& font = registry().packaged[bold];
-    if (!font) font = new PackagedFont(registry().files[bold]);
+    if (!font) font = new PackagedFont(packagedFile(bold));
     return *font;
 }
 

@@ -8,7 +8,7 @@
 
 namespace engine::fonts {
 
-void packaged(const std::string& regularFile, const std::string& boldFile);  // until then the system's own copy
+std::string packagedFile(bool bold);  // that of the content, else the system's; without either it throws a sentence
 // <font><info size=""/><common lineHeight="" base=""/><chars><char id x y width height xoffset yoffset xadvance/>
 bool addBitmap(const std::string& name, const Ref<Texture>& texture,
                std::string_view xml);  // false, with a log line, when damaged
