@@ -102,7 +102,9 @@ void Driver::Player::read(const std::string& text)
             return end(why.what());
         }
     }
-    if (lines.empty()) end("");
+    if (!lines.empty()) return;
+    over = true;
+    failure = "It has no step.";
 }
 
 // At most one step a frame, so that each sees what the one before has done.

@@ -8,14 +8,21 @@
 struct Listening {
     using Socket = asio::ip::tcp::socket;
 
-    Listening(int port, std::function<void(Socket)> visit)
-        : acceptor(context, {asio::ip::address_v4::loopback(), uint16_t(port)}), visit(std::move(visit))
+    Listening(int port, std::function<void(Socket)> visit) : acceptor(open(context, port)), visit(std::move(visit))
     {
         engine::Loop::instance().poll.add(turn);
         accept();
     }
     ~Listening() { engine::Loop::instance().poll.remove(turn); }
 
+    static asio::ip::tcp::acceptor open(asio::io_context& context, int port)
+    {
+        try {
+            return {context, {asio::ip::address_v4::loopback(), uint16_t(port)}};
+        } catch (const std::exception& error) {
+            throw std::runtime_error("port " + std::to_string(port) + ": " + error.what());
+        }
+    }
     int port() const { return acceptor.local_endpoint().port(); }
     void accept()
     {

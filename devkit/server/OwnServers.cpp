@@ -7,13 +7,24 @@ using engine::Root;
 
 namespace {
 
-std::string packaged(const std::string& name) { return engine::files::readText({Root::app, name}).value(); }
+std::string packaged(const std::string& name)
+{
+    const engine::Path file(Root::app, name);
+    if (auto text = engine::files::readText(file)) return *text;
+    throw std::runtime_error("There is no " + file.full() + ".");
+}
+
+constexpr const char* usage = R"(update VERSION (of the content: there are newer texts and layouts)
+region SETTING TEXT (the region file says so)
+lose FILE, hold FILE, find FILE (of the content: it is not there; it never comes; it does again)
+)";
 
 }  // namespace
 
-OwnServers::OwnServers(World world) : game(std::move(world)), content(engine::Path(Root::app, "").full())
+OwnServers::OwnServers(World world, int gamePort, int contentPort)
+    : game(std::move(world), gamePort), content(engine::Path(Root::app, "").full(), contentPort)
 {
-    // The packaged settings name the ports of the servers that run by themselves.
+    // The packaged settings name the ports that the servers have when none are asked for.
     for (const std::string name : {"regionconfig.xml", "serverlist.xml"}) {
         std::string text = packaged("assets/config/" + name);
         text = StringUtils::repace(text, "http://127.0.0.1:9180/", content.url());
@@ -27,6 +38,7 @@ std::string OwnServers::command(const std::string& line)
 {
     const size_t blank = std::min(line.find(' '), line.size());
     const std::string name = line.substr(0, blank), what = StringUtils::trim(line.substr(blank));
+    if (name == "help") return game.command(line) + usage;
     if (name == "update") return update(what), "";
     if (name == "region") {
         const size_t end = std::min(what.find(' '), what.size());

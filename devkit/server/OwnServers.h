@@ -2,10 +2,10 @@
 #include "devkit/server/ContentServer.h"
 #include "devkit/server/DevServer.h"
 
-// Both development servers in the client's own process, at free ports, with the client sent there. So any
-// number of clients can be tested at once, and a script has a say in what the servers do.
+// Both development servers, with the client sent there. `devserver` is a process of them. A client can also have its
+// own, at free ports: so any number of clients can be tested at once, and a script has a say in what the servers do.
 struct OwnServers {
-    explicit OwnServers(World world);  // before the client reads its settings
+    explicit OwnServers(World world, int gamePort = 0, int contentPort = 0);  // before the client reads its settings
 
     // "update VERSION": there are newer texts and layouts; "lose FILE": it is not there; "hold FILE": it never comes;
     // "find FILE": it does again; "region SETTING TEXT": the region's settings say so.

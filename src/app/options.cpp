@@ -79,49 +79,47 @@ Options Options::read(int count, char** arguments)
             options.help = usage;
             return options;
         }
-        bool known = !value.empty();
+        bool fits = !value.empty();
         if (name == "--assets")
             options.assets = value;
         else if (name == "--storage")
             options.storage = value;
         else if (name == "--size")
-            known = parseSize(value, options.width, options.height);
+            fits = parseSize(value, options.width, options.height);
         else if (name == "--stage")
-            known = options.anyShape = parseSize(value, options.width, options.height);
+            fits = options.anyShape = parseSize(value, options.width, options.height);
         else if (name == "--as")
             options.platform = value;
         else if (name == "--memory")
-            known = parse(value, options.memory);
+            fits = parse(value, options.memory);
         else if (name == "--wifi")
-            known = parseSwitch(value, "1", "0", options.wifi);
+            fits = parseSwitch(value, "1", "0", options.wifi);
         else if (name == "--seed")
-            known = parse(value, options.seed.emplace());
+            fits = parse(value, options.seed.emplace());
         else if (name == "--clock")
-            known = parseSwitch(value, "fast", "real", options.fast);
+            fits = parseSwitch(value, "fast", "real", options.fast);
         else if (name == "--draw")
-            known = parse(value, options.drawsEvery) && options.drawsEvery >= 1;
+            fits = parse(value, options.drawsEvery) && options.drawsEvery >= 1;
         else if (name == "--serve")
             options.serve = value;
         else if (name == "--overlay")
             options.overlays.emplace_back(value);
         else if (name == "--date")
-            known = parseDate(std::string(value), options.date);
+            fits = parseDate(std::string(value), options.date);
         else if (name == "--pictures")
             options.pictures = value;
         else if (name == "--drive")
             options.drive = value;
         else if (name == "--rounds")
-            known = parse(value, options.rounds);
+            fits = parse(value, options.rounds);
         else
-            known = false;
-        if (!known)
-            throw std::runtime_error(
-                fmt::format("There is no option \"{}{}{}\".\n\n{}", name, value.empty() ? "" : " ", value, usage));
+            throw std::runtime_error(fmt::format("There is no option {}.\n\n{}", name, usage));
+        if (!fits) throw std::runtime_error(fmt::format("{} does not take \"{}\".\n\n{}", name, value, usage));
     }
-    if (options.assets.empty())
-        options.assets = folder(SDL_GetBasePath()) + "content";
-    else if (!std::filesystem::is_directory(options.assets))
-        throw std::runtime_error("There is no folder " + options.assets + ": --assets takes one that holds \"assets/\".");
+    if (options.assets.empty()) options.assets = folder(SDL_GetBasePath()) + "content";
+    if (!std::filesystem::is_regular_file(options.assets + "/assets/Config.xml"))
+        throw std::runtime_error("There is no \"assets/Config.xml\" in " + options.assets +
+                                 ": --assets takes the folder that holds it.");
     if (options.storage.empty()) options.storage = folder(SDL_GetPrefPath("", "card-company"));
     std::error_code error;
     std::filesystem::create_directories(options.storage, error);
