@@ -1,17 +1,8 @@
 #include "PlainQuads.h"
 
 #include <SDL.h>
-#include <malloc.h>
 
 #include "engine/gpu/gl.h"
-
-engine::Window& benchWindow()
-{
-    // The driver that draws nothing allocates what it is handed. Without this, page faults would be most of the floor.
-    [[maybe_unused]] static int memoryIsKept = mallopt(M_TRIM_THRESHOLD, 1 << 30) + mallopt(M_MMAP_THRESHOLD, 1 << 30);
-    static engine::Window& window = *new engine::Window({"bench", 757, 1136, true});
-    return window;
-}
 
 PlainQuads::PlainQuads(size_t quads) : vertices(quads * 4)
 {

@@ -3,9 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/system/Window.h"
-
-engine::Window& benchWindow();  // 757 x 1136 pixels, one for each point
+#include "bench.h"
 
 // What a hand-written loop draws with: one vertex array, one texture, one call. While it lives the
 // client's own renderer must not draw.

@@ -1,5 +1,3 @@
-#include <benchmark/benchmark.h>
-
 #include "PlainQuads.h"
 #include "core/mvc/registry.h"
 #include "devkit/driver/SampleContent.h"
@@ -44,7 +42,7 @@ void browseBag(benchmark::State& state, int32_t count)
             bag.panel().ItemList->updateListPositionByPosition(row * 90);
             benchWindow().frame();
         }
-        if (!bag.isOpen() || bag.panel().ItemList->scrollPosition() != 900) state.SkipWithError("the bag did not scroll");
+        mustHold(bag.isOpen() && bag.panel().ItemList->scrollPosition() == 900, "the bag scrolls");
         bag.close();
     };
     browse();  // textures and letters are made once

@@ -1,5 +1,4 @@
-#include <benchmark/benchmark.h>
-
+#include "bench.h"
 #include "devkit/server/sampleBattle.h"
 #include "features/fight/arena.h"
 
@@ -17,7 +16,11 @@ Battle makeBattle()
 
 void client(benchmark::State& state)
 {
-    for (auto _ : state) makeBattle().run();
+    for (auto _ : state) {
+        Battle battle = makeBattle();
+        battle.run();
+        mustHold(battle.victoryCampPart >= 0, "the battle ends");
+    }
 }
 BENCHMARK(client)->Name("battle/client")->Unit(benchmark::kMicrosecond);
 

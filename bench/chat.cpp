@@ -1,4 +1,3 @@
-#include <benchmark/benchmark.h>
 #include <malloc.h>
 
 #include "PlainQuads.h"
@@ -9,8 +8,8 @@
 #include "features/chat/ChatController.h"
 #include "features/chat/TalkBoxView.h"
 
-// One more line into an open chat box, drawn: after 5,000 lines at most 1.5 times as dear as in a new box with 50, and
-// with at most 1.05 times the resident memory that it had after 500.
+// One more line into an open chat box, drawn: after 5,000 lines, and in a new box with 50; and the resident memory after 5,000
+// lines beside that after 500.
 
 namespace {
 
@@ -26,7 +25,7 @@ void hearLines(int count)
         line.content = std::to_string(number);
         for (int sentence = 0; sentence <= number % 3; ++sentence) line.content += "带上温远，后排就稳了。";
         Controller::chat().gc_chat_message(std::move(line));
-        benchWindow().frame();
+        drawFrame();
     }
 }
 
@@ -39,7 +38,7 @@ void openBox()
 
 void timeLinesAndClose(benchmark::State& state)
 {
-    if (!View::talkBox().isOpen()) state.SkipWithError("the chat box is not open");
+    mustHold(View::talkBox().isOpen(), "the chat box opens");
     for (auto _ : state) hearLines(1);
     View::talkBox().destroy();
     View::talkBox().clear();
@@ -65,7 +64,7 @@ void chatClient(benchmark::State& state)
     hearLines(500);
     const double early = residentMemory();
     hearLines(4500);
-    state.counters["memory, 5000 to 500"] = residentMemory() / early;
+    state.counters["memory of 5000 lines to 500"] = residentMemory() / early;
     timeLinesAndClose(state);
 }
 BENCHMARK(chatClient)->Name("chat/client")->Iterations(timedLines)->Unit(benchmark::kMicrosecond);

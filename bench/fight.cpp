@@ -1,5 +1,3 @@
-#include <benchmark/benchmark.h>
-
 #include <array>
 #include <cmath>
 
@@ -83,7 +81,7 @@ public:
         for (int32_t pos = 0; BattleConst::isGlobalPos(pos); ++pos)
             if (Fighter* fighter = View::battle().battle->getFighter(pos)) fighter->data.curHP = 0.9 * fighter->data.MAX_HP();
         clock_.advance(1000.0 / 30);
-        benchWindow().frame();
+        drawFrame();
     }
 
 private:

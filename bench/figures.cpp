@@ -1,5 +1,3 @@
-#include <benchmark/benchmark.h>
-
 #include <cmath>
 #include <sstream>
 
@@ -43,7 +41,7 @@ void figuresClient(benchmark::State& state)
         figure->run(true);
         Stage::instance().add(figure);
     }
-    for (auto _ : state) benchWindow().frame();
+    for (auto _ : state) drawFrame();
     Stage::instance().removeAll(true);
 }
 BENCHMARK(figuresClient)->Name("figures/client")->Unit(benchmark::kMicrosecond);

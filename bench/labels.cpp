@@ -1,4 +1,3 @@
-#include <benchmark/benchmark.h>
 #include <hb.h>
 
 #include <array>
@@ -6,6 +5,7 @@
 #include "PlainQuads.h"
 #include "engine/display/Stage.h"
 #include "engine/text/TextField.h"
+#include "engine/text/fonts.h"
 
 // A thousand labels of 12 characters, of which a hundred change in every frame: text fields, and a loop
 // that shapes the same texts and writes the same quads.
@@ -29,18 +29,18 @@ Point placeOf(size_t label) { return {double(label % 4 * 188), double(label / 4 
 
 void labelsClient(benchmark::State& state)
 {
-    Window& window = benchWindow();
+    benchWindow();
     std::vector<Ref<TextField>> fields;
     for (size_t i = 0; i < labels; ++i) {
         fields.push_back(make<TextField>(188, 30, texts[i], TextStyle{.size = 20}));
         fields.back()->place(placeOf(i).x, placeOf(i).y);
         Stage::instance().add(fields.back());
     }
-    window.frame();
-    size_t next = 0;
+    drawFrame();
+    size_t next = labels;
     for (auto _ : state) {
         for (size_t i = 0; i < changing; ++i, ++next) fields[next % labels]->text(texts[next % texts.size()]);
-        window.frame();
+        drawFrame();
     }
     Stage::instance().removeAll(true);
 }
@@ -55,7 +55,7 @@ void labelsFloor(benchmark::State& state)
     struct Picture {
         float left, top, width, height, u, v, u2, v2;
     };
-    hb_blob_t* file = hb_blob_create_from_file("/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc");
+    hb_blob_t* file = hb_blob_create_from_file(fonts::packagedFile(false).c_str());
     hb_face_t* face = hb_face_create(file, 2);
     hb_font_t* font = hb_font_create(face);
     hb_buffer_t* buffer = hb_buffer_create();
@@ -79,7 +79,7 @@ void labelsFloor(benchmark::State& state)
     for (size_t i = 0; i < labels; ++i) shape(i, texts[i]);
 
     PlainQuads quads(labels * letters);
-    size_t next = 0;
+    size_t next = labels;
     for (auto _ : state) {
         for (size_t i = 0; i < changing; ++i, ++next) shape(next % labels, texts[next % texts.size()]);
         PlainQuads::Vertex* v = quads.vertices.data();

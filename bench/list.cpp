@@ -1,9 +1,7 @@
-#include <benchmark/benchmark.h>
-
+#include "core/ui/controls/List.h"
 #include "PlainQuads.h"
 #include "core/res/Style.h"
 #include "core/res/textures.h"
-#include "core/ui/controls/List.h"
 #include "core/ui/controls/Text.h"
 #include "engine/display/Stage.h"
 
@@ -46,12 +44,12 @@ void openAndScroll(benchmark::State& state, int count)
         list->setCellRender<Row>();
         list->dataProvider(rows);
         Stage::instance().add(list);
-        benchWindow().frame();
+        drawFrame();
         double position = 0, step = 60;
         for (int i = 0; i < 200; ++i) {
             if (position + step < 0 || position + step > count * 77 - 600) step = -step;
             list->updateListPositionByPosition(position += step);
-            benchWindow().frame();
+            drawFrame();
         }
         list->destroy();
     }

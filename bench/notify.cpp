@@ -1,12 +1,11 @@
-#include <benchmark/benchmark.h>
-
+#include "bench.h"
 #include "core/mvc/Core.h"
 
 // A notification to ten observers, and ten calls through function pointers.
 
 namespace {
 
-int heard = 0;
+int64_t heard = 0;
 
 struct Observer : engine::Object {
     void hear(Notification&) { ++heard; }
@@ -22,6 +21,7 @@ void client(benchmark::State& state)
         Core::subscribeNotification(NotificationConst::OPEN_MAIL, {observers.back(), &Observer::hear});
     }
     for (auto _ : state) notify(NotificationConst::OPEN_MAIL);
+    mustHold(heard >= 10 * state.iterations(), "observers hear");
 }
 BENCHMARK(client)->Name("notify/client")->Unit(benchmark::kNanosecond);
 

@@ -1,5 +1,3 @@
-#include <benchmark/benchmark.h>
-
 #include <sstream>
 
 #include "PlainQuads.h"
@@ -44,7 +42,7 @@ void layout()
 void show(const Ref<Container>& panel)
 {
     Stage::instance().add(panel);
-    benchWindow().frame();
+    drawFrame();
     panel->destroy();
 }
 

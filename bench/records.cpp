@@ -1,7 +1,6 @@
-#include <benchmark/benchmark.h>
-
 #include <cstring>
 
+#include "bench.h"
 #include "model/items.h"
 
 // A bag of 10,000 items, decoded by its layout and by hand.
@@ -60,7 +59,7 @@ void client(benchmark::State& state)
     for (auto _ : state) {
         Reader in(bag());
         auto items = WireReader(in).list<ItemInfoData>(itemLayout);
-        if (in.failed() || items.back().stageSis.at(1).stageId != 31) state.SkipWithError("wrong records");
+        mustHold(!in.failed() && items.back().stageSis.at(1).stageId == 31, "the records are read");
         benchmark::DoNotOptimize(items);
     }
 }
@@ -102,7 +101,7 @@ void floor(benchmark::State& state)
             in.read(item.shopSis);
             for (auto* field : {&item.sctype, &item.reqCnt, &item.combineId, &item.enhValuePer}) in.read(*field);
         }
-        if (items.back().stageSis.at(1).stageId != 31) state.SkipWithError("wrong records");
+        mustHold(items.back().stageSis.at(1).stageId == 31, "the records are read");
         benchmark::DoNotOptimize(items);
     }
 }

@@ -1,5 +1,3 @@
-#include <benchmark/benchmark.h>
-
 #include <cmath>
 
 #include "PlainQuads.h"
@@ -33,7 +31,7 @@ void spritesClient(benchmark::State& state)
     }
     for (auto _ : state) {
         for (auto& image : images) image->rotation(image->rotation() + step);
-        benchWindow().frame();
+        drawFrame();
     }
     state.counters["draw calls"] = Renderer::current()->drawCalls;
     Stage::instance().removeAll(true);
@@ -82,7 +80,7 @@ void stillClient(benchmark::State& state)
 {
     benchWindow();
     build(picture());
-    benchWindow().frame();
+    drawFrame();
     for (auto _ : state) benchWindow().frame();
     Stage::instance().removeAll(true);
 }
@@ -94,7 +92,7 @@ void stillFloor(benchmark::State& state)
     auto texture = picture();
     for (auto _ : state) {
         build(texture);
-        benchWindow().frame();
+        drawFrame();
         state.PauseTiming();
         Stage::instance().removeAll(true);
         state.ResumeTiming();

@@ -1,5 +1,3 @@
-#include <benchmark/benchmark.h>
-
 #include <chrono>
 #include <filesystem>
 
@@ -142,9 +140,10 @@ Run run(const char* part)
     char line[100] = "";
     while (std::fgets(line, sizeof line, out) && std::string_view(line) != "ready\n") {}
     Run run{std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count()};
+    mustHold(std::string_view(line) == "ready\n", part);
     for (double* figure : {&run.megabytes, &run.stillFrames, &run.glideFrames})
         if (std::fgets(line, sizeof line, out)) *figure = toNumber(line);
-    pclose(out);
+    mustHold(pclose(out) == 0, part);
     return run;
 }
 
@@ -160,7 +159,6 @@ void client(benchmark::State& state)
 }
 BENCHMARK(client)->Name("start/client")->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// At most 110 MB, and no frame while nothing moves.
 void town(benchmark::State& state)
 {
     for (auto _ : state) {

@@ -4,12 +4,12 @@
 
 int allocations = 0;
 
-void* operator new(size_t size)
+// Where gcc writes only one of malloc() and free() in the place of these, it warns that they don't belong together.
+[[gnu::noinline]] void* operator new(size_t size)
 {
     ++allocations;
     if (void* memory = std::malloc(size)) return memory;
     throw std::bad_alloc();
 }
-// Where gcc puts free() in the place of these alone, it warns that new's memory is not free's.
 [[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
 [[gnu::noinline]] void operator delete(void* memory, size_t) noexcept { std::free(memory); }
