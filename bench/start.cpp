@@ -1,3 +1,5 @@
+#include <unistd.h>
+
 #include <chrono>
 #include <filesystem>
 
@@ -187,6 +189,7 @@ int main(int count, char** arguments)
                                {"startFloor", &startFloor},
                                {"startQuad", &startQuad}}) {
         if (part != name) continue;
+        alarm(60);  // ends one that waits for ever
         start();
         return 0;
     }
