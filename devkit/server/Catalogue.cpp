@@ -382,7 +382,7 @@ PveCharterInfoData Catalogue::unit(const Secretary& secretary) const
             .id = secretary.id,
             .battlePower = battlePower(secretary),
             .res = person.card,
-            .scale = "0.9",
+            .scale = "0.66",
             .hpCur = health,
             .hpMax = health,
             .spMax = int32_t(all[PlayerConst::MP_MAX])};
