@@ -22,7 +22,7 @@ void check(FT_Error error)
 
 class Face {
 public:
-    explicit Face(int size)
+    explicit Face(const FontStyle& style)
     {
         check(FT_Init_FreeType(&library_));
         auto* pattern = FcNameParse(reinterpret_cast<const FcChar8*>("Noto Sans CJK SC:bold"));
@@ -37,7 +37,8 @@ public:
         check(FT_New_Face(library_, reinterpret_cast<const char*>(file), index, &face));
         FcPatternDestroy(match);
         FcPatternDestroy(pattern);
-        check(FT_Set_Pixel_Sizes(face, 0, FT_UInt(size)));
+        check(FT_Set_Pixel_Sizes(face, FT_UInt(std::lround(style.size * style.wide)),
+                                 FT_UInt(std::lround(style.size * style.high))));
         check(FT_Stroker_New(library_, &stroker_));
     }
     ~Face()
@@ -99,7 +100,7 @@ uint32_t mix(uint32_t a, uint32_t b, double share)
 
 BitmapFont::BitmapFont(const FontStyle& style, const std::set<char32_t>& characters)
 {
-    Face letters(style.size);
+    Face letters(style);
     FT_Face face = letters.face;
     auto number = [](double value) { return std::to_string(std::lround(value)); };
     int base = int(std::lround(face->size->metrics.ascender / 64.0));
@@ -114,8 +115,9 @@ BitmapFont::BitmapFont(const FontStyle& style, const std::set<char32_t>& charact
         Picture picture(std::max(1, int(around->bitmap.width)), std::max(1, int(around->bitmap.rows)));
         int left = around->left, top = around->top;
         if (style.edge > 0) paint(picture, around, left, top, [](int) { return 0x1E2340; });
-        paint(picture, letter, left, top,
-              [&](int height) { return mix(style.upper, style.lower, std::clamp(1 - height / (0.78 * style.size), 0.0, 1.0)); });
+        paint(picture, letter, left, top, [&](int height) {
+            return mix(style.upper, style.lower, std::clamp(1 - height / (0.78 * style.size * style.high), 0.0, 1.0));
+        });
         bleed(picture);
         FT_Done_Glyph(&around->root);
         FT_Done_Glyph(&letter->root);

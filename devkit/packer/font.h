@@ -8,6 +8,7 @@
 struct FontStyle {
     std::string name;
     int size = 30;
+    double wide = 1, high = 1;                    // how much of that the letters fill
     uint32_t upper = 0xFFFFFF, lower = 0xFFFFFF;  // colour from the head of the letters to their foot
     double edge = 0;                              // width of the line around them
 };

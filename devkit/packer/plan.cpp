@@ -185,6 +185,8 @@ private:
             style.upper = font.attribute("upper").as_uint(style.upper);
             style.lower = font.attribute("lower").as_uint(style.upper);
             style.edge = font.attribute("edge").as_double();
+            style.wide = font.attribute("wide").as_double(1);
+            style.high = font.attribute("high").as_double(1);
             std::string text = font.attribute("text").value();
             auto letters = charactersOf(text.empty() ? allTexts(source.parent_path().parent_path()) : text);
             const fs::path description = name.parent_path() / style.name / (style.name + ".fnt");

@@ -7,7 +7,8 @@
 #include "widgets/Currency.h"
 
 namespace {
-constexpr double edgeMargin = 8, lowestDrop = 130;
+constexpr double edgeMargin = 8;
+constexpr double nextRow = 65;    // where the texts of the row below linger
 constexpr double lineSlack = 15;  // so much of a line is empty
 }  // namespace
 
@@ -58,11 +59,12 @@ double BattlePopTxt::inSight(double width) const
 // The top row stands close to the top bar: its texts start a little lower and rise a little less.
 double BattlePopTxt::lackOfRoom(double height) const { return std::max(0.0, ceiling + height - toStage({}).y); }
 
-// A text lingers halfway up, where it would be at `top`. One that follows closely does so a line lower, down to the knees.
+// A text lingers halfway up, where it would be at `top`. One that follows closely does so a line lower, as long as
+// there are lines above the next row's texts.
 double BattlePopTxt::belowTheLast(double top, double height)
 {
     double drop = lingering_.running() ? std::max(0.0, lastBottom_ - top) : 0;
-    if (drop > lowestDrop) drop = 0;
+    if (top + drop > nextRow) drop = 0;
     lastBottom_ = top + drop + height - lineSlack;
     lingering_.once(500, [] {});
     return drop;
