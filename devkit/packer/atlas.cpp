@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <climits>
 #include <cmath>
+#include <sstream>
 #include <stdexcept>
 
 namespace {
@@ -57,6 +58,7 @@ Atlas::Atlas(std::vector<Region> list) : regions(std::move(list))
     place(regions, width);
 
     picture = Picture(width, height);
+    if (!regions.empty()) picture.density = regions.front().picture.density;
     for (const Region& region : regions) {
         const Picture& from = region.picture;
         for (int y = -1; y <= from.height; ++y)
@@ -78,9 +80,12 @@ std::string Atlas::xml() const
 
 std::string Atlas::lines() const
 {
-    std::string text;
-    for (const Region& region : regions)
-        text += region.name + " " + std::to_string(region.x) + " " + std::to_string(region.y) + " " +
-                std::to_string(region.picture.width) + " " + std::to_string(region.picture.height) + "\n";
-    return text;
+    std::ostringstream text;
+    for (const Region& region : regions) {
+        text << region.name;
+        for (int pixels : {region.x, region.y, region.picture.width, region.picture.height})
+            text << " " << double(pixels) / picture.density;
+        text << "\n";
+    }
+    return text.str();
 }

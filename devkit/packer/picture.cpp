@@ -41,7 +41,7 @@ Picture straight(cairo_surface_t* surface)
 
 }  // namespace
 
-Picture draw(const std::filesystem::path& file)
+Picture draw(const std::filesystem::path& file, int density)
 {
     GError* error = nullptr;
     Svg svg(rsvg_handle_new_from_file(file.c_str(), &error));
@@ -49,12 +49,14 @@ Picture draw(const std::filesystem::path& file)
     double width = 0, height = 0;
     if (!rsvg_handle_get_intrinsic_size_in_pixels(svg.get(), &width, &height))
         throw std::runtime_error(file.string() + " has no size in pixels");
-    RsvgRectangle page{0, 0, std::round(width), std::round(height)};
+    RsvgRectangle page{0, 0, std::round(width) * density, std::round(height) * density};
     Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, int(page.width), int(page.height)));
     Canvas canvas(cairo_create(surface.get()));
     if (!rsvg_handle_render_document(svg.get(), canvas.get(), &page, &error))
         throw std::runtime_error(file.string() + ": " + error->message);
-    return straight(surface.get());
+    Picture picture = straight(surface.get());
+    picture.density = density;
+    return picture;
 }
 
 void bleed(Picture& picture)
@@ -108,7 +110,6 @@ Bytes png(const Picture& picture)
 namespace {
 
 constexpr unsigned block = 4;
-enum Kind : uint8_t { astc = 1, lossless = 2 };
 
 using Coder = std::unique_ptr<astcenc_context, Release<astcenc_context_free>>;
 
@@ -127,9 +128,9 @@ astcenc_context* coder()
 
 constexpr astcenc_swizzle rgba{ASTCENC_SWZ_R, ASTCENC_SWZ_G, ASTCENC_SWZ_B, ASTCENC_SWZ_A};
 
-Bytes texture(Kind kind, std::span<const uint8_t> data)
+Bytes texture(int density, std::span<const uint8_t> data)
 {
-    return Writer().raw(engine::asBytes("ATF")).u8(kind).u32(uint32_t(data.size())).raw(data).u32(0).take();
+    return Writer().raw(engine::asBytes("ATF")).u8(uint8_t(density)).u32(uint32_t(data.size())).raw(data).u32(0).take();
 }
 
 void little(Writer& out, int value) { out.u8(uint8_t(value)).u8(uint8_t(value >> 8)).u8(uint8_t(value >> 16)); }
@@ -150,7 +151,7 @@ Bytes astcTexture(const Picture& picture)
     little(file, picture.width);
     little(file, picture.height);
     little(file, 1);
-    return texture(astc, file.raw(blocks).bytes());
+    return texture(picture.density, file.raw(blocks).bytes());
 }
 
 Bytes trimmedTexture(const Picture& picture)
@@ -166,24 +167,30 @@ Bytes trimmedTexture(const Picture& picture)
             bottom = std::max(bottom, std::min(picture.height - 1, y + clearEdge));
         }
     }
-    Picture part(std::max(1, right + 1 - left), std::max(1, bottom + 1 - top));
+    const int density = picture.density;
+    left -= left % density;  // whole points
+    top -= top % density;
+    const auto points = [&](int pixels) { return (std::max(1, pixels) + density - 1) / density; };
+    const int width = points(right + 1 - left), height = points(bottom + 1 - top);
+    Picture part(width * density, height * density);
+    part.density = density;
     for (int y = 0; y < part.height; ++y) std::copy_n(picture.at(left, top + y), part.width * 4, part.at(0, y));
 
     Bytes file = astcTexture(part);
     file.resize(file.size() - 4);  // which say that there is no trailer
-    return Writer().raw(file).s32(part.width).s32(part.height).s32(left).s32(top).u32(uint32_t(file.size())).take();
+    return Writer().raw(file).s32(width).s32(height).s32(left / density).s32(top / density).u32(uint32_t(file.size())).take();
 }
 
-Bytes losslessTexture(const Picture& picture) { return texture(lossless, png(picture)); }
+Bytes losslessTexture(const Picture& picture) { return texture(picture.density, png(picture)); }
 
 Picture readTexture(std::span<const uint8_t> atf)
 {
     Reader in(atf);
     in.raw(3);
-    auto kind = in.u8();
+    in.u8();
     auto data = in.raw(in.u32());
-    if (in.failed()) throw std::runtime_error("this is no texture");
-    if (kind == lossless) {
+    if (in.failed() || data.size() < 16) throw std::runtime_error("this is no texture");
+    if (data[0] == 0x89) {  // a PNG file
         auto more = [](void* from, unsigned char* to, unsigned size) {
             auto bytes = static_cast<Reader*>(from)->raw(size);
             std::copy(bytes.begin(), bytes.end(), to);

@@ -25,25 +25,29 @@ std::vector<fs::path> filesOf(const fs::path& folder)
     return paths;
 }
 
-Picture texturePicture(const fs::path& svg)
+// Of figures and small cards, which are also shown enlarged: on a podium, in stories and in cut-ins.
+constexpr int fine = 2;
+
+Picture texturePicture(const fs::path& svg, int density = 1)
 {
-    Picture picture = draw(svg);
+    Picture picture = draw(svg, density);
     bleed(picture);
     return picture;
 }
 
-std::vector<Atlas::Region> pictures(const fs::path& folder)
+std::vector<Atlas::Region> pictures(const fs::path& folder, int density = 1)
 {
     std::vector<Atlas::Region> pictures;
     for (const fs::path& file : list(folder))
-        if (file.extension() == ".svg") pictures.push_back({file.stem(), texturePicture(file)});
+        if (file.extension() == ".svg") pictures.push_back({file.stem(), texturePicture(file, density)});
     return pictures;
 }
 
 Bytes cardPack(const fs::path& folder)
 {
+    const int density = folder.parent_path().filename() == "1x" ? fine : 1;
     Writer entries;
-    for (const auto& [name, picture, x, y] : pictures(folder)) {
+    for (const auto& [name, picture, x, y] : pictures(folder, density)) {
         Bytes texture = name.find("_card_") != name.npos ? trimmedTexture(picture) : astcTexture(picture);  // only layers
         entries.text(name).s32(int32_t(texture.size())).raw(texture);
     }
@@ -52,8 +56,9 @@ Bytes cardPack(const fs::path& folder)
 
 Bytes skeletonPack(const fs::path& folder, const fs::path& shared)
 {
-    auto parts = pictures(folder);
-    if (shared != folder) std::ranges::move(pictures(shared), std::back_inserter(parts));
+    const bool isFigure = shared != folder;
+    auto parts = pictures(folder, isFigure ? fine : 1);
+    if (isFigure) std::ranges::move(pictures(shared, fine), std::back_inserter(parts));
     Atlas atlas(std::move(parts));
     Writer sections;
     for (const Bytes& section :

@@ -261,7 +261,7 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
     Picture{2, 2, Bytes(16, 255)}.save(folder / "sky.png");
     const Bytes png = *files::read({Root::absolute, (folder / "sky.png").string()});
     put(textures + "sky.png", png);
-    put(textures + "sky.atf", Writer().raw(asBytes("ATF")).u8(2).u32(uint32_t(png.size())).raw(png).u32(0).bytes());
+    put(textures + "sky.atf", Writer().raw(asBytes("ATF")).u8(1).u32(uint32_t(png.size())).raw(png).u32(0).bytes());
     const std::string packaged = *files::readText({Root::app, config});
     put(textures + "ui.xml", "<TextureAtlas/>");
     const std::string fonts = "assets/update/zh_CN/font/";

@@ -21,7 +21,7 @@ Bytes atf(int width = 0, int height = 0, int beyond = 0)
 {
     static const Bytes picture = png(8, 6);
     Writer out;
-    out.raw(engine::asBytes("ATF")).u8(2).u32(uint32_t(picture.size())).raw(picture);
+    out.raw(engine::asBytes("ATF")).u8(1).u32(uint32_t(picture.size())).raw(picture);
     auto offset = uint32_t(out.size());
     if (width) return out.s32(width).s32(height).u32(offset + uint32_t(beyond)).take();
     return out.u32(0).take();
@@ -45,11 +45,14 @@ TEST(DecodeUtil, ATrailerCutsATexture)
 {
     Bytes cut = atf();
     cut.resize(60);
+    Bytes fine = atf();
+    fine[3] = 2;  // pixels a point
     struct {
         Bytes file;
         const char* size;
     } rows[] = {
         {atf(), "8x6"},
+        {fine, "4x3"},
         {atf(5, 4), "5x4"},
         {atf(9, 4), "8x6"},        // larger than the texture
         {atf(-5, 4), "8x6"},       //

@@ -39,10 +39,10 @@ Ref<engine::Texture> DecodeUtil::decodeAtf(std::span<const uint8_t> file)
 {
     if (!isAtf(file)) return {};
     Reader in(file.subspan(3));
-    in.u8();  // the kind, which the data tells as well
+    const int density = std::max<int>(1, in.u8());
     auto data = in.raw(in.u32());
     if (in.failed()) data = {};
-    auto texture = Texture::fromFile(data);
+    auto texture = Texture::fromFile(data, density);
     return texture ? cut(texture, file) : texture;
 }
 

@@ -103,7 +103,7 @@ Ref<Texture> Texture::from(const Picture& picture)
                          Rect{0, 0, double(picture.width), double(picture.height)});
 }
 
-Ref<Texture> Texture::fromFile(std::span<const uint8_t> file)
+Ref<Texture> Texture::fromFile(std::span<const uint8_t> file, int density)
 {
     GpuPage::Format format = GpuPage::Format::astc;
     int width = 0, height = 0;
@@ -119,8 +119,9 @@ Ref<Texture> Texture::fromFile(std::span<const uint8_t> file)
         log("A texture of " + std::to_string(file.size()) + " bytes cannot be read");
         return {};
     }
-    return make<Texture>(make<GpuPage>(format, width, height, Bytes(file.begin(), file.end())),
-                         Rect{0, 0, double(width), double(height)});
+    const Rect points{0, 0, double(width) / density, double(height) / density};
+    return make<Texture>(make<GpuPage>(format, width, height, Bytes(file.begin(), file.end()), points.width, points.height),
+                         points);
 }
 
 Ref<Texture> Texture::ofColour(double width, double height, uint32_t rgb, double alpha)

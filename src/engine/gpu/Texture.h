@@ -32,7 +32,8 @@ class Texture : public Object {
 public:
     static Ref<Texture> from(const Picture& picture);  // an empty picture gives the grey placeholder
     // An ".astc", PNG or JPEG file, opened when it is first drawn; null when it is none of these.
-    static Ref<Texture> fromFile(std::span<const uint8_t> file);
+    // One that is also shown enlarged has several pixels a point.
+    static Ref<Texture> fromFile(std::span<const uint8_t> file, int density = 1);
     static Ref<Texture> ofColour(double width, double height, uint32_t rgb, double alpha = 1);
     // A sheet that is filled piece by piece with white shapes, one byte of coverage for each point: the glyphs.
     static Ref<Texture> sheet(int width, int height);
