@@ -60,9 +60,9 @@ Bytes skeletonPack(const fs::path& folder, const fs::path& shared)
     auto parts = pictures(folder, isFigure ? fine : 1);
     if (isFigure) std::ranges::move(pictures(shared, fine), std::back_inserter(parts));
     Atlas atlas(std::move(parts));
+    const auto encode = isFigure ? astcTexture : losslessTexture;
     Writer sections;
-    for (const Bytes& section :
-         {bytesOf(readText(shared / "skeleton.json")), losslessTexture(atlas.picture), bytesOf(atlas.lines())})
+    for (const Bytes& section : {bytesOf(readText(shared / "skeleton.json")), encode(atlas.picture), bytesOf(atlas.lines())})
         sections.s32(int32_t(section.size())).raw(section);
     return engine::deflate(sections.bytes());
 }
