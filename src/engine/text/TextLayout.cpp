@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <limits>
 
+#include "engine/base/mistakes.h"
+
 namespace engine {
 namespace {
 
@@ -29,7 +31,7 @@ void TextLayout::set(std::string_view text, bool html, const TextStyle& style, d
         text_.readHtml(text, style);
     else
         text_.readPlain(text, style);
-    shape(style.font);
+    shape(text, style.font);
 
     const bool wraps = style.wordWrap && autoSize != AutoSize::horizontal && width > 0;
     const double limit = wraps ? width + 0.01 : std::numeric_limits<double>::infinity(), tab = 2 * style.size;
@@ -42,7 +44,7 @@ void TextLayout::set(std::string_view text, bool html, const TextStyle& style, d
     findLinks();
 }
 
-void TextLayout::shape(const std::string& fontName)
+void TextLayout::shape(std::string_view text, const std::string& fontName)
 {
     glyphs_.clear();
     runs_.clear();
@@ -62,6 +64,7 @@ void TextLayout::shape(const std::string& fontName)
             while (end < most && letters[end] >= ' ' && font.has(letters[end]) == has) ++end;
             // Captions are bitmap fonts, and bold: so is what they lack.
             const bool isCaption = &font != &fonts::packaged(piece.look.bold);
+            if (!has && isCaption) noteMistake("A bitmap font lacks letters of", text);
             const Typeface& shaper = has ? font : fonts::packaged(piece.look.bold || isCaption);
             shaper.shape(letters, at, end, piece.look.size, glyphs_);
             addRun(shaper, piece.look);

@@ -47,7 +47,7 @@ private:
         MarkedText::Look look;
     };
 
-    void shape(const std::string& font);
+    void shape(std::string_view text, const std::string& font);
     void addRun(const Typeface& font, const MarkedText::Look& look);
     void breakLines(double limit, double tab);
     size_t lineBreak(size_t first, size_t over);
