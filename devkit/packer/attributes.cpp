@@ -89,6 +89,7 @@ const std::vector<Section> table = {
         {"fontColor", colour},
         {"fontName", font}}},
     {"Button", {
+        {"bold", flag},
         {"scale9Grid", grid},
         {"labelY labelDownY", number}}},
     {"CheckBox RadioButton", {

@@ -139,6 +139,7 @@ void Button::styleName(const std::string& path)
     letters.color = attributes::color(style, "fontColor", 0x837963);
     letters.size = attributes::number(style, "fontSize", 25);
     letters.font = attributes::text(style, "fontName", letters.font);
+    letters.bold = attributes::flag(style, "bold");
     font(letters);
     const double atRest = attributes::number(style, "labelY");
     offsets({.up = atRest, .down = attributes::number(style, "labelDownY"), .disabled = atRest});
