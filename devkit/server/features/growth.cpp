@@ -78,7 +78,7 @@ private:
 
     static void wear(Company& company, Secretary& her, int32_t slot)
     {
-        require(size_t(slot) < her.slots.size() && company.slotState(her, size_t(slot)) == SecrConst::SCTYPE_1, "现在还不能学习");
+        require(size_t(slot) < her.slots.size() && company.slotState(her, size_t(slot)) == SecrConst::SCTYPE_1, "现在还不能穿戴");
         company.take({pieces(her.person->outfit->ranks.at(size_t(her.quality))[size_t(slot)], 1)});
         her.slots[size_t(slot)].worn = true;
         company.did("wear");
@@ -97,7 +97,7 @@ private:
     void raiseRank(Company& company, Secretary& her) const
     {
         require(size_t(her.quality) + 1 < her.person->outfit->ranks.size(), "已经是最高品质");
-        require(std::ranges::all_of(her.slots, &Secretary::Slot::worn), "学齐六件物品才能进阶");
+        require(std::ranges::all_of(her.slots, &Secretary::Slot::worn), "穿齐六件物品才能进阶");
         const auto health = [&] { return int32_t(catalogue.attributes(her)[PlayerConst::HP_MAX]); };
         const int32_t oldHealth = health(), oldPower = catalogue.battlePower(her);
         ++her.quality;

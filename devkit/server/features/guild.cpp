@@ -335,7 +335,7 @@ private:
     {
         Guild& guild = guildOf(company);
         if (standing(company).role == GuildConst::LEADER) {
-            require(headCount(guild) == 1, "会长要先转让职位，才能退出公会");
+            require(headCount(guild) == 1, "会长要先转让职位，才能退出");
             return dismiss(company);
         }
         note(guild, company.name + "退出了公会");
