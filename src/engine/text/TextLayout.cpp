@@ -36,7 +36,7 @@ void TextLayout::set(std::string_view text, bool html, const TextStyle& style, d
     const bool wraps = style.wordWrap && autoSize != AutoSize::horizontal && width > 0;
     const double limit = wraps ? width + 0.01 : std::numeric_limits<double>::infinity(), tab = 2 * style.size;
     breakLines(limit, tab);
-    fit(room, style.font, limit, tab);
+    fit(room, text, style.font, limit, tab);
 
     width_ = autoSize == AutoSize::horizontal ? bounds_.width : width;
     height_ = autoSize == AutoSize::vertical ? bounds_.height : height;
@@ -169,7 +169,7 @@ size_t TextLayout::endOfRoom(Point room) const
 
 // What has no room is drawn smaller, by whole points, as long as it can be read. Then its words end in "…";
 // a number, and the line that it stands on, goes on getting smaller.
-void TextLayout::fit(Point room, const std::string& font, double limit, double tab)
+void TextLayout::fit(Point room, std::string_view text, const std::string& font, double limit, double tab)
 {
     const auto fits = [&] { return !splitsNumber_ && endOfRoom(room) == glyphs_.size(); };
     isCut_ = isTooSmall_ = false;
@@ -198,7 +198,7 @@ void TextLayout::fit(Point room, const std::string& font, double limit, double t
         while (letter > 0 && (isBlank(letters[letter - 1]) || (isOfNumber(letters[letter - 1]) && isOfNumber(letters[letter]))))
             --letter;
         text_.endIn(letter, U'…');
-        shape(font);
+        shape(text, font);
         breakLines(limit, tab);
     }
 }

@@ -53,7 +53,7 @@ private:
     size_t lineBreak(size_t first, size_t over);
     void addLine(size_t first, size_t end);
     size_t endOfRoom(Point room) const;
-    void fit(Point room, const std::string& font, double limit, double tab);
+    void fit(Point room, std::string_view text, const std::string& font, double limit, double tab);
     void scale(double by);
     void align(const TextStyle& style);
     void findLinks();
