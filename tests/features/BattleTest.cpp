@@ -227,14 +227,18 @@ TEST_F(LiveBattle, NumbersRiseOneAfterTheOtherWithHalvesRoundedUp)
     EXPECT_EQ(texts->childCount(), 0u);
 }
 
-TEST_F(LiveBattle, TheNumbersOfAVolleyDoNotCoverEachOther)
+TEST_F(LiveBattle, TheNumbersOfAVolleyCoverNeitherEachOtherNorThoseOfTheNextRow)
 {
     const auto texts = make<BattlePopTxt>();
     texts->place(320, 190);
     texts->ceiling = 100;  // the top row has the least room
     for (int hit = 0; hit < 4; ++hit) texts->popHP(-100, false);
-    for (; texts->childCount() > 0; frames(1))
+    double spread = 1000;
+    for (; texts->childCount() > 0; frames(1)) {
         for (size_t i = 1; i < texts->childCount(); ++i) EXPECT_GE(texts->child(i)->y() - texts->child(i - 1)->y(), 30);
+        if (texts->childCount() == 4) spread = std::min(spread, texts->child(3)->y() - texts->child(size_t(0))->y());
+    }
+    EXPECT_LT(spread, 105);
 }
 
 TEST_F(LiveBattle, NothingRisesIntoTheTopBar)
