@@ -86,10 +86,10 @@ Bytes joined(const fs::path& folder)
     return bytesOf(print(all));
 }
 
-// Every letter that a language can show.
+// Every letter that a language can show, and what a text ends in that was too long.
 std::string allTexts(const fs::path& language)
 {
-    std::string text;
+    std::string text = "…";
     for (char latin = ' '; latin <= '~'; ++latin) text += latin;
     for (const fs::path& file : textsOf(language)) text += readText(file);
     return text;

@@ -201,7 +201,8 @@ struct Gallery : testing::Test {
         Driver::Setting setting;
         if (const char* folder = getenv("GALLERY"))
             setting.savePicture = [folder](const std::string& name) { return window().save(std::string(folder) + "/" + name); };
-        Driver driver(script, setting);
+        // The fonts have the letters of the language files, and not those of the gallery's own layout.
+        Driver driver("allow A bitmap font lacks letters" + script, setting);
         while (!driver.over()) {
             clock.advance(33);
             window().frame();
