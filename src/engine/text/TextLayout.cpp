@@ -16,6 +16,9 @@ constexpr size_t mostShaped = 500;
 // The longest number that there is, with the signs within it: what has more digits may go on in the next line.
 constexpr size_t mostDigits = 24;
 
+// What has more letters is a sentence, and no number with its caption.
+constexpr size_t longestCaption = 30;
+
 bool isBlank(char32_t letter) { return letter <= ' ' || letter == 0x3000; }
 bool isDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 bool isOfNumber(char32_t letter) { return isDigit(letter) || letter == '.' || letter == ',' || letter == ':' || letter == '/'; }
@@ -168,7 +171,7 @@ size_t TextLayout::endOfRoom(Point room) const
 }
 
 // What has no room is drawn smaller, by whole points, as long as it can be read. Then its words end in "…";
-// a number, and the line that it stands on, goes on getting smaller.
+// a number with its caption goes on getting smaller.
 void TextLayout::fit(Point room, std::string_view text, const std::string& font, double limit, double tab)
 {
     const auto fits = [&] { return !splitsNumber_ && endOfRoom(room) == glyphs_.size(); };
@@ -186,20 +189,33 @@ void TextLayout::fit(Point room, std::string_view text, const std::string& font,
     shrinkTo(TextField::leastReadable);
     if (fits()) return;
 
-    const size_t end = endOfRoom(room);
-    const std::u32string& letters = text_.letters;
-    const bool isOneLine = end <= lines_.front().end;
-    isTooSmall_ = splitsNumber_ || (isOneLine && std::any_of(letters.begin() + glyphs_[end].from, letters.end(), isDigit));
-    if (isTooSmall_) return shrinkTo(1);
+    const bool mayBeCaption = text_.letters.size() <= longestCaption;
+    const MarkedText whole = mayBeCaption ? text_ : MarkedText();
+    const bool splitsNumber = splitsNumber_;
+    const size_t kept = std::max<size_t>(cut(room, text, font, limit, tab), 1);  // "12…" might be 1200
+    isTooSmall_ = mayBeCaption && (splitsNumber || std::any_of(whole.letters.begin() + kept - 1, whole.letters.end(), isDigit));
+    if (!isTooSmall_) return;
+    isCut_ = false;
+    text_ = whole;
+    shape(text, font);
+    breakLines(limit, tab);
+    shrinkTo(1);
+}
 
+// Ends the text in "…" where the room does, and not within a number. Answers how many letters are whole.
+size_t TextLayout::cut(Point room, std::string_view text, const std::string& font, double limit, double tab)
+{
+    const std::u32string& letters = text_.letters;
+    size_t end = endOfRoom(room);
+    if (end == glyphs_.size()) return letters.size();
     isCut_ = true;
-    for (size_t letter = glyphs_[end].from; letter > 0 && !fits();) {
-        --letter;
+    for (size_t letter = glyphs_[end].from;; --letter) {
         while (letter > 0 && (isBlank(letters[letter - 1]) || (isOfNumber(letters[letter - 1]) && isOfNumber(letters[letter]))))
             --letter;
         text_.endIn(letter, U'…');
         shape(text, font);
         breakLines(limit, tab);
+        if (letter == 0 || endOfRoom(room) == glyphs_.size()) return letter;
     }
 }
 

@@ -54,6 +54,7 @@ private:
     void addLine(size_t first, size_t end);
     size_t endOfRoom(Point room) const;
     void fit(Point room, std::string_view text, const std::string& font, double limit, double tab);
+    size_t cut(Point room, std::string_view text, const std::string& font, double limit, double tab);
     void scale(double by);
     void align(const TextStyle& style);
     void findLinks();
