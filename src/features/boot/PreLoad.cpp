@@ -18,12 +18,22 @@ using Resource::settings;
 
 namespace {
 
-// Well-formed is not enough for the files that tell where the next ones lie, nor for a copy that hides all layouts or texts.
+bool hasLayout(const Xml& root, const std::string& name)
+{
+    return std::ranges::any_of(root.children("ui"), [&](const Xml& ui) {
+        return std::ranges::any_of(ui.children(), [&](const Xml& layout) { return layout["name"] == name; });
+    });
+}
+
+// Well-formed is not enough for the files that tell where the next ones lie, nor for a copy that hides what the package has.
 bool isOfUse(const FileItem& file)
 {
-    if (file.isUpdated() && file.fileName.starts_with("style"))
-        return std::ranges::any_of(file.xml.children("ui"), [](const Xml& ui) { return !ui.children().empty(); });
-    if (file.isUpdated() && file.fileName.starts_with("lang")) return !file.xml.children().empty();
+    if (file.isUpdated()) {
+        if (file.fileName == "style") return hasLayout(file.xml, "login_UI");
+        if (file.fileName == "styleSys") return hasLayout(file.xml, "base_dialog");
+        for (const char* name : {"lang", "langSys", "Const", "card"})
+            if (file.fileName == name) return !file.xml.children().empty();
+    }
     auto has = [&](const char* setting) { return !file.xml.child(setting).text().empty(); };
     if (file.fileName == "Config") return has("language") && has("regionconfig");
     if (file.fileName == "regionconfig") return has("server_list");
@@ -36,7 +46,7 @@ void keep(FileItem& file)
 {
     if (!isOfUse(file)) return file.refuse("not what its name says");
     Log::info("fileComplete:" + file.fileFullName());
-    Resource::keep(file);
+    if (!guard("start file", [&] { Resource::keep(file); }) && file.isUpdated()) file.refuse("it cannot be read");
 }
 
 }  // namespace
