@@ -261,7 +261,10 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
     Picture{2, 2, Bytes(16, 255)}.save(folder / "sky.png");
     const Bytes png = *files::read({Root::absolute, (folder / "sky.png").string()});
     put(textures + "sky.png", png);
-    put(textures + "sky.atf", Writer().raw(asBytes("ATF")).u8(1).u32(uint32_t(png.size())).raw(png).u32(0).bytes());
+    const Bytes atf = Writer().raw(asBytes("ATF")).u8(1).u32(uint32_t(png.size())).raw(png).u32(0).bytes();
+    put(textures + "sky.atf", atf);
+    std::string damaged(asText(atf));
+    damaged[damaged.size() / 2] ^= 1;
     const std::string packaged = *files::readText({Root::app, config});
     put(textures + "ui.xml", "<TextureAtlas/>");
     const std::string fonts = "assets/update/zh_CN/font/";
@@ -276,7 +279,8 @@ TEST_F(Boot, AStoredCopyThatIsOfNoUseIsFetchedAgain)
         {config, "<root/>"},
         {textures + "sky.png", "no picture"},
         {textures + "sky.atf", "no texture", "1"},
-        {textures + "ui.xml", "<root/>"},
+        {textures + "sky.atf", damaged, "1"},
+        {textures + "ui.xml", "<root><other/></root>"},
         {"assets/update/zh_CN/style.xml", "<root><ui><Group name=\"other\"/></ui></root>"},
         {"assets/update/zh_CN/txt/names.txt", "[\"cut"},
         {fonts + "font.xml", "<fonts/>"},

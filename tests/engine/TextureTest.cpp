@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <zlib.h>
 
 #include <fstream>
 
@@ -51,6 +52,8 @@ TEST_F(Textures, PicturesAreReadOrRefused)
 
     Bytes huge = sample("png"), many = sample("jpg");
     huge[16] = huge[20] = 0x10;
+    const Bytes sum = Writer().u32(uint32_t(crc32(0, &huge[12], 17))).bytes();
+    std::copy(sum.begin(), sum.end(), &huge[29]);
     many.resize(many.size() - 2);
     for (int i = 0; i < 200; ++i) many.insert(many.end(), {0xFF, 0xDA});
     many.insert(many.end(), {0xFF, 0xD9});
@@ -59,10 +62,13 @@ TEST_F(Textures, PicturesAreReadOrRefused)
         damaged.push_back(sample(name));
         damaged.back().resize(damaged.back().size() * 3 / 4);
     }
+    damaged.push_back(sample("png"));
+    damaged.back()[damaged.back().size() / 2] ^= 1;
     for (const Bytes& file : damaged) {
         logged = 0;
         EXPECT_TRUE(Picture::decode(file).empty()) << file.size();
         EXPECT_EQ(logged, 1) << file.size();
+        EXPECT_FALSE(Texture::fromFile(file)) << file.size();
     }
     EXPECT_EQ(Texture::from({})->width(), 100);  // the placeholder
 }

@@ -1,6 +1,7 @@
 #include "engine/gpu/Texture.h"
 
 #include <SDL_image.h>
+#include <zlib.h>
 
 #include <algorithm>
 #include <cmath>
@@ -25,10 +26,19 @@ struct Head {
 Head readHead(std::span<const uint8_t> file)
 {
     Reader in(file);
-    if (in.u32() == 0x89504E47) {  // PNG: a signature and a counted header of 8 bytes each
-        in.raw(12);
-        int width = in.s32();
-        return {width, in.s32(), IMG_LoadPNG_RW};
+    if (in.u32() == 0x89504E47) {  // PNG: a signature of 8 bytes, then counted chunks, each with its check sum
+        in.raw(4);
+        Head head;
+        while (true) {
+            const uint32_t length = in.u32();
+            const auto kind = in.raw(4), content = in.raw(length);
+            const uint32_t sum = in.u32();
+            if (in.failed() || crc32(crc32(0, kind.data(), 4), content.data(), length) != sum) return {};
+            if (engine::asText(kind) == "IEND") return head;
+            if (head.load) continue;
+            Reader size(content);
+            head = {size.s32(), size.s32(), IMG_LoadPNG_RW};
+        }
     }
     // JPEG: counted segments, one of which has the size, until the picture begins.
     Reader jpeg(file);

@@ -153,7 +153,7 @@ void PreLoad::loadTextures()
 void PreLoad::holdTexture(FileItem& file)
 {
     if (file.isUpdated() && file.fileExt == "atf" && !DecodeUtil::decodeData(file)) return file.refuse("no texture");
-    if (file.isUpdated() && file.fileExt == "xml" && file.xml.children().empty()) return file.refuse("no atlas");
+    if (file.isUpdated() && file.fileExt == "xml" && file.xml.children("SubTexture").empty()) return file.refuse("no atlas");
     textures_.push_back(&file);
 }
 
