@@ -5,6 +5,8 @@
 #include "features/battle/BattleControler.h"
 #include "features/guide/GuideData.h"
 #include "features/guide/GuideManager.h"
+#include "features/missions/MissionView.h"
+#include "features/missions/TaskController.h"
 #include "features/pve/PveController.h"
 #include "features/town/MainView.h"
 
@@ -216,6 +218,24 @@ TEST_F(GuideTest, AnArrowAloneWaitsForThePlayerToComeBack)
     frames(330);
     EXPECT_EQ(resumes, 1) << "a battle does not wait for her";
     View::mainView().show();
+}
+
+TEST_F(GuideTest, AnArrowStaysWithItsRow)
+{
+    std::vector<TaskInfoData> tasks;
+    for (int32_t id = 1; id <= 20; ++id) tasks.push_back({.id = id, .forward = {.type = 2}});
+    View::missionView().panelType = TaskConst::TASK;
+    View::missionView().show();
+    serverSays(GC_TASK_DATA_LIST, -1, with(tasks, missionLayout));
+    settle();
+    load(guide("id='1' task='1'", "<tutor target='missionView.missionList[1].btnMissionGo'>"
+                                  "<arrow res='UI_Effect2|UI_mouse' dir='middle' parent='target'/></tutor>"));
+    GuideManager::checkTask(1);
+    for (double position : {0, 1000, 0}) {
+        static_cast<List&>(*findOnScreen("mission.mission_list")).updateListPositionByPosition(position);
+        frames(40);
+        EXPECT_EQ(shows("guide_arrow"), position == 0);
+    }
 }
 
 TEST_F(GuideTest, TheBattleResumesOnceAndNotAfterTheLogout)

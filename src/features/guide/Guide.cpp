@@ -100,13 +100,13 @@ void Guide::updateGuideUI()
 
 void Guide::watchTarget()
 {
-    const bool isThere = target_ && TargetLookup::isOnScreen(*target_.get());
-    if (target_ && !isThere && mayWait()) {  // it goes on listening, in case another guide takes over
+    const bool isIt = target_ && lookup_->leadsTo(*target_.get()), isThere = isIt && TargetLookup::isOnScreen(*target_.get());
+    if (isIt && !isThere && mayWait()) {  // it goes on listening, in case another guide takes over
         isAway_ = true;
         for (const auto& arrow : targeArrows_) arrow->visible(target_->visible());
         return view_->standAside(true);
     }
-    if (!isThere || std::exchange(isAway_, false)) {  // what has been away may be another row's by now
+    if (!isThere || std::exchange(isAway_, false)) {
         dropTarget();
         view_->removeGuide();
         return lookForTarget();

@@ -32,6 +32,13 @@ std::string pathOf(const TutorData& step)
     return function == std::end(targetFunctions) ? "" : function->second + ("(" + toText(argument) + ")");
 }
 
+// A red dot is tapped on what has it.
+engine::DisplayObject* tappable(engine::DisplayObject* object)
+{
+    while (object && !object->touchable()) object = object->parent();
+    return object;
+}
+
 }  // namespace
 
 bool TargetLookup::isOnScreen(const engine::DisplayObject& object)
@@ -61,12 +68,17 @@ void TargetLookup::updateTargetUI()
     }
     if (target && isOnScreen(*target)) {
         stop();
-        while (!target->touchable()) target = target->parent();  // a red dot is tapped on what has it
-        return onFound(*target);
+        return onFound(*tappable(target));
     }
     Log::debug("Guide没有找到目标对象 : " + step_.targetText());
     if (target || isInPanel_) return waitFor(Wait::retry);
     fail("未找到对象:");
+}
+
+bool TargetLookup::leadsTo(const engine::DisplayObject& target)
+{
+    const auto [object, wait] = look();
+    return wait == Wait::none ? tappable(object.is<engine::DisplayObject>()) == &target : wait != Wait::retry;
 }
 
 TargetLookup::Sight TargetLookup::look()

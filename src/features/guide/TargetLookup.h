@@ -13,6 +13,7 @@ public:
     Callback<void(engine::DisplayObject& target)> onFound;
     Callback<void(const std::string& why)> onFailed;
     void start();
+    bool leadsTo(const engine::DisplayObject& target);  // still: a list may show another row there by now
 
     static bool isOnScreen(const engine::DisplayObject& object);
 
