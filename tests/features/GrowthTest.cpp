@@ -177,17 +177,29 @@ TEST_F(Growth, AnAnswerLeavesThePressOnItsRow)
     equipmentArrives({{.id = 1}, {.id = 2}});
     const Point button =
         middleOf(findOnScreen("char_equipment.equipment_list[0].btn_upgrade")->boundsIn(&engine::Stage::instance()));
-    const struct {
-        std::vector<SecrItemInfoData> arrives;
-        bool isKept;
-    } rows[] = {{{{.id = 1, .level = 1}}, true}, {{{.id = 2}, {.id = 1}}, false}};
-    for (const auto& [arrives, isKept] : rows) {
+    const auto pressWhile = [&](const std::vector<SecrItemInfoData>& arrives) {
         sent();
         engine::Stage::instance().touch(engine::TouchPhase::began, button);
         equipmentArrives(arrives);
         engine::Stage::instance().touch(engine::TouchPhase::ended, button);
-        EXPECT_EQ(sent(), isKept ? message(CG_SECR_EQUIP_UP, Long(1), 1, 0) : "");
-    }
+        return sent();
+    };
+    EXPECT_EQ(pressWhile({{.id = 1, .level = 1}}), message(CG_SECR_EQUIP_UP, Long(1), 1, 0));
+    EXPECT_EQ(pressWhile({{.id = 2}, {.id = 1}}), "");
+    tap("char_base.btn_next");
+    tap("char_base.bnt_skill");
+    tap("char_base.btn_equipment");
+    EXPECT_EQ(pressWhile({{.id = 2}, {.id = 1}}), "") << "the same pieces are another secretary's";
+
+    const std::vector<SecrItemInfoData> pieces = {{.id = 2}, {.id = 1}};
+    equipmentArrives(pieces);
+    const auto* leaving = findOnScreen("char_equipment.equipment_list[0].btn_upgrade");
+    tap("char_base.btn_next");
+    sent();
+    serverSays(GC_EQUIP_DATA_LIST, with(pieces, equipmentLayout));
+    frames(2);
+    finger({middleOf(leaving->boundsIn(&engine::Stage::instance()))});
+    EXPECT_EQ(sent(), "") << "her page slides away";
 }
 
 TEST_F(Growth, AStarsGrowthIsPrintedAsItWasMeant)

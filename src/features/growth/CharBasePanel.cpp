@@ -4,6 +4,7 @@
 #include "core/res/lang.h"
 #include "core/utils/DataUtil.h"
 #include "core/utils/TimeManager.h"
+#include "engine/display/Stage.h"
 #include "features/growth/CharEquipmentPanel.h"
 #include "features/growth/CharSkillPanel.h"
 #include "features/growth/CharStatePanel.h"
@@ -159,6 +160,9 @@ void CharBasePanel::setSkillData(Long secrId, const std::vector<SecrSkillInfoDat
 void CharBasePanel::select()
 {
     SecrController& store = Controller::secr();
+    if (store.curSelectSecrId != turnedTo())  // what is pressed on a list is another's
+        for (const Ref<SpecialPage>& list : {charEquipmentPage_, charSkillPage_})
+            if (list) engine::Stage::instance().cancelTouchOn(list->curShowRenderer());
     store.curSelectSecrId = turnedTo();
     const Value her = store.getCurSelectSecrData();
     store.curSelectSecrName = SecrConst::getSecrName(her);

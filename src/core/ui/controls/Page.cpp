@@ -24,6 +24,7 @@ void Pager::rebuild(const Value& page)
         if (!views_[i]) strip_->add(views_[i] = makeView_());
         views_[i]->move(double(i) * Global::WIN_WIDTH, 0);
         views_[i]->visible(i == 0 && !page.isNone());
+        views_[i]->touchable(true);
     }
     if (page.isNone()) return;
     update(page);
@@ -33,10 +34,11 @@ void Pager::rebuild(const Value& page)
 
 void Pager::slide(const Value& page)
 {
-    engine::Stage::instance().cancelTouchOn(views_[shown_].get());  // what was pressed there leaves
     const int way = moveFlag == Move::next ? 1 : -1;
     const double from = views_[shown_]->x();
+    views_[shown_]->touchable(false);  // as it leaves
     shown_ = 1 - shown_;
+    views_[shown_]->touchable(true);
     views_[shown_]->move(from + way * Global::WIN_WIDTH, 0);
     views_[shown_]->visible(true);
     update(page);
