@@ -2,6 +2,7 @@
 #include "core/ui/controls/images.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
+#include "features/player/CommonController.h"
 #include "features/player/HumanController.h"
 #include "features/secr/SecrController.h"
 #include "model/CommonConst.h"
@@ -206,7 +207,9 @@ TEST_F(Feed, WhatIsUnansweredStaysTakenOffTheServersCount)
     feed(4);
     EXPECT_EQ(left(), "拥有：5");
     EXPECT_EQ(told(8), "拥有：5");
-    serverSays(GC_DIALOG_MESSAGE, 0, "refused", 0, "");
+    serverSays(GC_DIALOG_MESSAGE, CommonController::ALERT_BROADCOST, "news for everybody", 0, "");
+    EXPECT_EQ(left(), "拥有：5");
+    serverSays(GC_DIALOG_MESSAGE, CommonController::ALERT_TEXT, "refused", 0, "");
     settle();
     EXPECT_EQ(left(), "拥有：6");
     EXPECT_EQ(told(6), "拥有：6") << "one message answers two";

@@ -112,7 +112,7 @@ void ItemController::useTaken(const std::string& uuid, int32_t count, Long secre
     ItemCGMessage::CG_ITEM_USE(uuid, count, secretary);
 }
 
-void ItemController::useRefused()
+void ItemController::mayHaveRefused()
 {
     if (uses_.empty() || !uses_.front().isSent) return;
     const Use refused = uses_.front();

@@ -27,7 +27,7 @@ public:
     // answered that use, by news of the stack or by a refusal.
     bool takeOne(const std::string& uuid);  // false when none is left
     void useTaken(const std::string& uuid, int32_t count, Long secretary);
-    void useRefused();
+    void mayHaveRefused();
 
     Value selectedItemInfo;         // the stack that is to be used on a secretary
     int32_t selectedItemIndex = 0;  // the framed cell of the bag or of the fragments

@@ -35,8 +35,10 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
 {
     Log::debug("gc_dialog_message", showType, content, option, tag);
     Alert::close();
-    if (showType == ALERT_TEXT || showType == ALERT_DIALOG) Controller::item().useRefused();  // if that is what it says
-    if (showType != ALERT_BROADCOST) Controller::secr().mayHaveRefused();
+    if (showType != ALERT_BROADCOST) {  // it may be the answer to what one of them has asked
+        Controller::item().mayHaveRefused();
+        Controller::secr().mayHaveRefused();
+    }
     switch (showType) {
     case ALERT_TEXT: return Alert::showTexts({content});
     case ALERT_DIALOG: return Alert::confirm(content);
