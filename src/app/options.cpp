@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include <charconv>
 #include <chrono>
@@ -123,7 +124,7 @@ Options Options::read(int count, char** arguments)
     if (options.storage.empty()) options.storage = folder(SDL_GetPrefPath("", "card-company"));
     std::error_code error;
     std::filesystem::create_directories(options.storage, error);
-    if (!std::filesystem::is_directory(options.storage))
+    if (!std::filesystem::is_directory(options.storage, error) || access(options.storage.c_str(), W_OK) != 0)
         throw std::runtime_error("The client can't keep its data in \"" + options.storage +
                                  "\": give another folder with --storage.");
     return options;
