@@ -2,13 +2,10 @@
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
-#include <unistd.h>
 
-#include <cstdlib>
-#include <filesystem>
 #include <fstream>
 
-#include "engine/base/guard.h"
+#include "Scratch.h"
 #include "engine/base/log.h"
 
 using namespace engine;
@@ -16,15 +13,13 @@ using namespace engine;
 // A program stands in for the system's "xdg-open" and tells through a pipe what it was given.
 TEST(Device, LinksReachTheBrowserAsOneArgumentAndOnlyFromTheWeb)
 {
-    const std::string folder = testing::TempDir() + "browser" + std::to_string(getpid()), pipe = folder + "/pipe",
-                      browser = folder + "/xdg-open";
-    const Finally tidy([&] { std::filesystem::remove_all(folder); });
-    std::filesystem::create_directories(folder);
+    const Scratch scratch;
+    const std::string pipe = scratch.folder + "/pipe", browser = scratch.folder + "/xdg-open";
     ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
     std::ofstream(browser) << "#!/bin/sh\nprintf '%s|' \"$@\" > '" << pipe << "'\n";
     std::filesystem::permissions(browser, std::filesystem::perms::owner_all);
     const std::string path = std::getenv("PATH");
-    setenv("PATH", (folder + ":" + path).c_str(), 1);
+    setenv("PATH", (scratch.folder + ":" + path).c_str(), 1);
 
     const std::string link = "https://127.0.0.1/?a=$(id)&b=';id;'\"`id`\"";
     EXPECT_TRUE(device::openLink(link));

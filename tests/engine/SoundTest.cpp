@@ -1,12 +1,9 @@
 #include "engine/system/Sound.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
-
+#include "Scratch.h"
 #include "engine/base/Loop.h"
-#include "engine/base/guard.h"
 #include "engine/base/log.h"
 
 using namespace engine;
@@ -30,10 +27,8 @@ Bytes silence(int frames)
 
 TEST(Sound, MusicEndsFromTheLoopAndWhatCannotPlayIsOneLogLine)
 {
-    const std::string folder = testing::TempDir() + "sound" + std::to_string(getpid());
-    std::filesystem::create_directories(folder);
-    const Finally tidy([&] { std::filesystem::remove_all(folder); });
-    files::setRoots(folder, folder);
+    const Scratch scratch;
+    files::setRoots(scratch.folder, scratch.folder);
     const Path music(Root::storage, "music.mp3"), damaged(Root::storage, "damaged.mp3");
     ASSERT_TRUE(files::write(music, silence(4)));
     ASSERT_TRUE(files::write(damaged, Bytes(500, 'x')));

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include <ctime>
-#include <filesystem>
 
+#include "Scratch.h"
 #include "TestWindow.h"
 #include "engine/base/text16.h"
 #include "engine/io/Files.h"
@@ -204,13 +204,12 @@ TEST(BitmapFont, DrawsItsLettersAndLeavesTheRestToThePackagedFont)
 
 TEST(PackagedFont, IsThatOfTheContentIfItHasOne)
 {
-    const std::string content = testing::TempDir() + "font" + std::to_string(getpid());
-    files::setRoots(content, content);
+    const Scratch content;
+    files::setRoots(content.folder, content.folder);
     const Path own(Root::app, "assets/font/NotoSansCJK-Bold.ttc");
     ASSERT_TRUE(files::write(own, Bytes(1)));
     EXPECT_EQ(fonts::packagedFile(true), own.full());
     EXPECT_NE(fonts::packagedFile(false), "") << "that of the system";
-    std::filesystem::remove_all(content);
     files::setRoots("", "");
 }
 
