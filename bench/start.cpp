@@ -138,7 +138,7 @@ Run run(const char* part)
 {
     const auto begin = std::chrono::steady_clock::now();
     const std::string self = std::filesystem::read_symlink("/proc/self/exe");
-    FILE* out = popen(("exec '" + self + "' " + part + " 2>/dev/null").c_str(), "r");
+    FILE* out = popen(("exec \"" + self + "\" " + part + " 2>/dev/null").c_str(), "r");
     char line[100] = "";
     while (std::fgets(line, sizeof line, out) && std::string_view(line) != "ready\n") {}
     Run run{std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count()};

@@ -39,8 +39,8 @@ protected:
     std::string read(const std::string& name) { return textOf(root / "out/assets/update/en" / name); }
     bool pack(const std::string& cache = "cache")
     {
-        const std::string command = "cd " + root.string() + " && XDG_CACHE_HOME=$PWD/" + cache + " " + paths::packer();
-        return system((command + " content src ./out >log 2>&1").c_str()) == 0;
+        const std::string command = "cd " + root.string() + " && XDG_CACHE_HOME=$PWD/" + cache + " \"" + paths::packer();
+        return system((command + "\" content src ./out >log 2>&1").c_str()) == 0;
     }
     std::string log() { return textOf(root / "log"); }
 
@@ -154,7 +154,7 @@ TEST_F(Packer, RefusesMistakesWithTheirLine)
 
 TEST_F(Packer, KnowsTheAttributesOfTheControlsAndOfTheDocs)
 {
-    ASSERT_EQ(system((paths::packer() + " attributes >" + (root / "log").string()).c_str()), 0);
+    ASSERT_EQ(system(("\"" + paths::packer() + "\" attributes >" + (root / "log").string()).c_str()), 0);
     const std::string table = log();
     EXPECT_NE(textOf("docs/layouts.md").find("\n\n" + table + "\n"), std::string::npos) << "docs/layouts.md needs:\n" << table;
 
