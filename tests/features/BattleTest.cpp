@@ -232,13 +232,13 @@ TEST_F(LiveBattle, TheNumbersOfAVolleyCoverNeitherEachOtherNorThoseOfTheNextRow)
     const auto texts = make<BattlePopTxt>();
     texts->place(320, 190);
     texts->ceiling = 100;  // the top row has the least room
-    for (int hit = 0; hit < 4; ++hit) texts->popHP(-100, false);
-    double spread = 1000;
+    for (int hit = 0; hit < 6; ++hit) texts->popHP(-100, false);
     for (; texts->childCount() > 0; frames(1)) {
-        for (size_t i = 1; i < texts->childCount(); ++i) EXPECT_GE(texts->child(i)->y() - texts->child(i - 1)->y(), 30);
-        if (texts->childCount() == 4) spread = std::min(spread, texts->child(3)->y() - texts->child(size_t(0))->y());
+        const auto at = [&](size_t i) { return Point{texts->child(i)->x(), texts->child(i)->y()}; };
+        for (size_t i = 0; i < texts->childCount(); ++i)
+            for (size_t j = 0; j < i; ++j) EXPECT_TRUE(at(i).y - at(j).y >= 30 || std::abs(at(i).x - at(j).x) >= 55);
+        EXPECT_TRUE(texts->childCount() < 6 || at(3).x != at(2).x);  // there are three lines above the next row's
     }
-    EXPECT_LT(spread, 105);
 }
 
 TEST_F(LiveBattle, NothingRisesIntoTheTopBar)

@@ -8,8 +8,9 @@
 
 namespace {
 constexpr double edgeMargin = 8;
-constexpr double nextRow = 65;    // where the texts of the row below linger
-constexpr double lineSlack = 15;  // so much of a line is empty
+constexpr double nextRow = 65;      // where the texts of the row below linger
+constexpr double lineSlack = 15;    // so much of a line is empty
+constexpr double columnWidth = 60;  // half of what lies between two fighters
 }  // namespace
 
 void BattlePopTxt::popHP(double value, bool isCrit)
@@ -40,10 +41,10 @@ void BattlePopTxt::pop()
     const double growth = entry.isCrit ? 2.5 : 1;
     text->pivotX(letters.x + letters.width / 2);
     text->pivotY(entry.isCrit ? letters.height / 2 : 0);
-    text->x(inSight(letters.width * growth));
     const double lack = lackOfRoom(entry.rise + text->pivotY() * growth);
     const double from = lack / 2, to = lack - entry.rise, halfGrown = (1 + growth) / 2;
     const double drop = belowTheLast((from + to) / 2 - text->pivotY() * halfGrown, letters.height * halfGrown);
+    text->x(inSight(letters.width * growth) + (beside_ ? std::copysign(columnWidth, Global::WIN_WIDTH / 2 - toStage({}).x) : 0));
     text->y(from + drop);
     engine::Tween::run(text, 0.8, {{"y", to + drop}, {"scaleX", growth}, {"scaleY", growth}},
                        {.easing = "easeOutIn", .end = {text, &DisplayObject::destroy}});
@@ -60,12 +61,14 @@ double BattlePopTxt::inSight(double width) const
 double BattlePopTxt::lackOfRoom(double height) const { return std::max(0.0, ceiling + height - toStage({}).y); }
 
 // A text lingers halfway up, where it would be at `top`. One that follows closely does so a line lower, as long as
-// there are lines above the next row's texts.
+// there are lines above the next row's texts. Else it begins at the top again, beside those that are still there.
 double BattlePopTxt::belowTheLast(double top, double height)
 {
+    const double written = height - lineSlack;
     double drop = lingering_.running() ? std::max(0.0, lastBottom_ - top) : 0;
-    if (top + drop > nextRow) drop = 0;
-    lastBottom_ = top + drop + height - lineSlack;
+    if (top + drop + written > nextRow) drop = 0;
+    if (drop == 0) beside_ = childCount() > 1 && !beside_;
+    lastBottom_ = top + drop + written;
     lingering_.once(500, [] {});
     return drop;
 }

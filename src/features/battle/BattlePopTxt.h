@@ -30,4 +30,5 @@ private:
     std::deque<Entry> popList_;
     engine::Timer pause_, lingering_;
     double lastBottom_ = 0;
+    bool beside_ = false;
 };
