@@ -236,7 +236,7 @@ TEST_F(LiveBattle, TheNumbersOfAVolleyCoverNeitherEachOtherNorThoseOfTheNextRow)
     for (; texts->childCount() > 0; frames(1)) {
         const auto at = [&](size_t i) { return Point{texts->child(i)->x(), texts->child(i)->y()}; };
         for (size_t i = 0; i < texts->childCount(); ++i)
-            for (size_t j = 0; j < i; ++j) EXPECT_TRUE(at(i).y - at(j).y >= 30 || std::abs(at(i).x - at(j).x) >= 55);
+            for (size_t j = 0; j < i; ++j) EXPECT_TRUE(at(i).y - at(j).y >= 30 || std::abs(at(i).x - at(j).x) >= 50);
         EXPECT_TRUE(texts->childCount() < 6 || at(3).x != at(2).x);  // there are three lines above the next row's
     }
 }

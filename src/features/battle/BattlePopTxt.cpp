@@ -7,10 +7,9 @@
 #include "widgets/Currency.h"
 
 namespace {
-constexpr double edgeMargin = 8;
-constexpr double nextRow = 65;      // where the texts of the row below linger
-constexpr double lineSlack = 15;    // so much of a line is empty
-constexpr double columnWidth = 60;  // half of what lies between two fighters
+constexpr double margin = 8;      // on either side of a text
+constexpr double nextRow = 65;    // where the texts of the row below linger
+constexpr double lineSlack = 15;  // so much of a line is empty
 }  // namespace
 
 void BattlePopTxt::popHP(double value, bool isCrit)
@@ -43,8 +42,9 @@ void BattlePopTxt::pop()
     text->pivotY(entry.isCrit ? letters.height / 2 : 0);
     const double lack = lackOfRoom(entry.rise + text->pivotY() * growth);
     const double from = lack / 2, to = lack - entry.rise, halfGrown = (1 + growth) / 2;
-    const double drop = belowTheLast((from + to) / 2 - text->pivotY() * halfGrown, letters.height * halfGrown);
-    text->x(inSight(letters.width * growth) + (beside_ ? std::copysign(columnWidth, Global::WIN_WIDTH / 2 - toStage({}).x) : 0));
+    const double drop =
+        belowTheLast((from + to) / 2 - text->pivotY() * halfGrown, letters.width * halfGrown, letters.height * halfGrown);
+    text->x(inSight(letters.width * growth) + std::copysign(aside_, Global::WIN_WIDTH / 2 - toStage({}).x));
     text->y(from + drop);
     engine::Tween::run(text, 0.8, {{"y", to + drop}, {"scaleX", growth}, {"scaleY", growth}},
                        {.easing = "easeOutIn", .end = {text, &DisplayObject::destroy}});
@@ -53,7 +53,7 @@ void BattlePopTxt::pop()
 // The back rows stand close to the window's edges.
 double BattlePopTxt::inSight(double width) const
 {
-    const double at = toStage({}).x, half = std::min<double>(width + 2 * edgeMargin, Global::WIN_WIDTH) / 2;
+    const double at = toStage({}).x, half = std::min<double>(width + 2 * margin, Global::WIN_WIDTH) / 2;
     return std::clamp(at, half, Global::WIN_WIDTH - half) - at;
 }
 
@@ -62,13 +62,14 @@ double BattlePopTxt::lackOfRoom(double height) const { return std::max(0.0, ceil
 
 // A text lingers halfway up, where it would be at `top`. One that follows closely does so a line lower, as long as
 // there are lines above the next row's texts. Else it begins at the top again, beside those that are still there.
-double BattlePopTxt::belowTheLast(double top, double height)
+double BattlePopTxt::belowTheLast(double top, double width, double height)
 {
     const double written = height - lineSlack;
     double drop = lingering_.running() ? std::max(0.0, lastBottom_ - top) : 0;
     if (top + drop + written > nextRow) drop = 0;
-    if (drop == 0) beside_ = childCount() > 1 && !beside_;
+    if (drop == 0) aside_ = childCount() > 1 && aside_ == 0 ? (lastWidth_ + width) / 2 + margin : 0;
     lastBottom_ = top + drop + written;
+    lastWidth_ = width;
     lingering_.once(500, [] {});
     return drop;
 }
@@ -79,6 +80,6 @@ void BattlePopTxt::popDropMoney(int32_t moneyCnt)
     money->initTextFormat(0xFFFF00, 22, UIConst::FONT_TONGTI);
     money->ShowCurrencyByCurrencyType(CurrencyConst::COIN, moneyCnt);
     const double lack = lackOfRoom(230);
-    money->place(-50, lack / 2 - 50);
+    money->place(-money->width(), lack / 2 - 50);
     engine::Tween::run(money, 1, {{"y", lack - 230}}, {.easing = "easeOutIn", .end = {money, &DisplayObject::destroy}});
 }

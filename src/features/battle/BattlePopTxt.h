@@ -25,10 +25,9 @@ private:
     void pop();
     double inSight(double width) const;
     double lackOfRoom(double height) const;
-    double belowTheLast(double top, double height);
+    double belowTheLast(double top, double width, double height);
 
     std::deque<Entry> popList_;
     engine::Timer pause_, lingering_;
-    double lastBottom_ = 0;
-    bool beside_ = false;
+    double lastBottom_ = 0, lastWidth_ = 0, aside_ = 0;
 };
