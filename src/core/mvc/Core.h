@@ -7,7 +7,7 @@
 #include "core/mvc/NotificationConst.h"
 
 // What joins the parts of the client: notifications by number, the list of functions that run in every
-// frame, and the single instances that the registries hand out.
+// frame, and the one instance of each screen and controller.
 //
 //     Core::subscribeNotification(NotificationConst::OPEN_MAIL, {this, &MailListView::openLetter});
 //     notify(NotificationConst::OPEN_MAIL, mail);  // note.args[0].as<MailInfoData>()
@@ -31,7 +31,7 @@ template <class T> T& createObject();
 
 // The way back to the login screen: every controller's destory(), every screen's clear(), and an empty frame list.
 void clear();
-void atClear(Callback<void()> forget);  // the same for what is neither; it stays for every later clear()
+void atClear(Callback<void()> forget);  // every clear() calls this too: for what is neither controller nor screen
 
 }  // namespace Core
 

@@ -2,7 +2,7 @@
 #include "core/names.h"
 #include "engine/display/DisplayObject.h"
 
-// A screen's mediator: it owns the screen's panel or scene, and lives as long as the program.
+// A screen: it owns its panel or scene, and lives as long as the program.
 class IView : public engine::Object {
 public:
     virtual void show() = 0;  // opens the screen and subscribes what it listens to

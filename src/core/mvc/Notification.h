@@ -1,9 +1,9 @@
 #pragma once
 #include "core/names.h"
 
-// What the hub delivers. All observers of one delivery get the same record.
+// What observers get. All observers of one notification share the record.
 struct Notification {
     uint32_t name = 0;  // of NotificationConst
-    Value body, type;
-    Value args;  // the list of extra arguments; most senders use only this one
+    Value body, type;   // from the few senders that call sendNotification()
+    Value args;         // a list: the arguments of notify()
 };

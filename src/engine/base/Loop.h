@@ -31,7 +31,8 @@ public:
     // Frames as quickly as they can be drawn, each counting a thirtieth of a second on the Clock.
     void fast(bool on);
 
-    // Held while a transfer or a connection attempt is under way: fast frames then take their real time.
+    // Held while a transfer or a connection attempt is under way. Fast frames then take their real time, or the Clock
+    // would run ahead of the network.
     struct UnderWay {
         UnderWay() { ++instance().underWay_; }
         UnderWay(const UnderWay&) : UnderWay() {}

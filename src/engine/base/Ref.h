@@ -50,7 +50,8 @@ public:
     T* get() const { return object_; }
     explicit operator bool() const { return object_ != nullptr; }
 
-    // Holds an object through a call that may let go of its last holder. One without any has an owner of another kind.
+    // Keeps an object alive through a call that may drop its last Ref. Empty when it has none: then it is somebody's member
+    // or local variable, and a Ref would delete it.
     static Ref during(T* object) { return object && object->holders_ > 0 ? object : nullptr; }
 
     friend bool operator==(const Ref& a, const Ref& b) { return a.object_ == b.object_; }
@@ -63,7 +64,7 @@ private:
 
 class Object;
 
-// What those who watch an object share with it. Made when somebody first watches.
+// By this its WeakRefs and callbacks know whether an object still lives. Made for the first of them.
 struct Life : Counted {
     explicit Life(Object* object) : object(object) {}
     Object* object;  // null when it has ended

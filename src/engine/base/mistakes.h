@@ -3,7 +3,7 @@
 #include <string_view>
 
 // What a player's client gets over and a developer wants to hear of: a reported error, a missing text or
-// picture, a message that nobody hears. Only a script's driver listens.
+// picture, a message that nobody hears. Scripts and tests listen.
 
 namespace engine {
 

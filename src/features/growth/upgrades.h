@@ -50,7 +50,7 @@ private:
     Ref<ItemProxy> icon_;
 };
 
-void offerUpgrade(BaseButton& button, bool isPossible);  // else it is grey and deaf
+void offerUpgrade(BaseButton& button, bool isPossible);  // else it is grey and takes no taps
 
 template <class Base> class UpgradePage : public Base {
 public:

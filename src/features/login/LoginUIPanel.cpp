@@ -21,7 +21,7 @@ std::string stored(const char* key, const std::string& otherwise)
     return value.empty() ? otherwise : value;
 }
 
-// What the store lacks is that of the first server of the file.
+// The server of the last login. Whatever this device has not stored of it is taken from the first server of the list.
 GameServer lastServer()
 {
     using namespace LocalStoreConst;

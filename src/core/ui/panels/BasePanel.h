@@ -8,11 +8,11 @@
 // The base of every panel. Its components come from one root of the layout; the generated class
 // between this one and the panel names that root and binds the components to members.
 //
-// For every panel the last request wins: shown while it closes, it opens again in its turn; closed
-// while it waits to open, it never appears. From the moment it is asked to close it takes no touches.
+// For every panel the last request wins: one that is shown while it closes opens again afterwards; one that is
+// closed while it waits to open never appears. From the moment it is asked to close it takes no touches.
 class BasePanel : public Group {
 public:
-    enum class State { closed, opening, open, closing };  // closing: also while it waits for its turn to
+    enum class State { closed, opening, open, closing };  // closing: or waiting for its turn to close
 
     BasePanel(std::string layout, uint32_t uid) : UID(uid), layout_(std::move(layout)) {}
 

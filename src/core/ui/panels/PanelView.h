@@ -18,15 +18,15 @@
 // One that asks the server first overrides request() and calls open() with the answer.
 //
 // The hooks come in the order in which they stand here, and may show, close or destroy any screen, their
-// own too. A screen that is shown while it closes is asked for at once and opens after its closed(): so
-// what belongs to one showing is dropped in closing(). The way back to login destroys the panel, so its
+// own too. A screen that is shown again while it closes calls request() at once, and opens after its closed():
+// so what belongs to one showing is dropped in closing(). The way back to login destroys the panel, so its
 // handlers are set in its configUI() or in opened(); what else the screen holds it drops in clear().
 class PanelView : public IView {
 public:
     PanelView();
 
     void show() override;  // does nothing while it is open or queued; without an answer so far, it asks again
-    void toggle();         // opens or closes it, past an override of show(): so that may call this
+    void toggle();         // opens or closes it; an override of show() may call this
     void close() override;
     void destroy() override;  // closes it without a transition; the next show() makes a new panel
     engine::DisplayObject* content() override { return basePanel().get(); }
@@ -42,7 +42,7 @@ protected:
     const Ref<BasePanel>& basePanel();
 
     virtual void request() { open(); }
-    void open();  // again with every further answer does nothing
+    void open();  // for every answer: once it is open, this does nothing
 
     virtual void opened() {}   // it stands on the panel layer
     virtual void settled() {}  // its own opening transition has ended, or there is none; not when it was closed first
