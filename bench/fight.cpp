@@ -32,7 +32,7 @@ struct Tally : Painter {
     double bones = 0;
 
     void quad(const Texture&, const Rect&, const Rect&, uint32_t, float) override { count(1); }
-    void stamps(const Texture&, std::span<const Stamp> all, Point, uint32_t) override { count(double(all.size())); }
+    void patches(const Texture&, std::span<const Patch> all, Point, uint32_t) override { count(double(all.size())); }
     void fill(const Rect&, uint32_t, float) override { count(1); }
     void meshes(const Texture&, std::span<const Mesh> all) override
     {

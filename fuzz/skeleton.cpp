@@ -10,7 +10,7 @@ namespace {
 // Touches everything that a figure hands to be drawn.
 struct Eye : Painter {
     void quad(const Texture&, const Rect&, const Rect&, uint32_t, float) override {}
-    void stamps(const Texture&, std::span<const Stamp>, Point, uint32_t) override {}
+    void patches(const Texture&, std::span<const Patch>, Point, uint32_t) override {}
     void fill(const Rect&, uint32_t, float) override {}
     void meshes(const Texture&, std::span<const Mesh> meshes) override
     {

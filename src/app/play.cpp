@@ -42,7 +42,7 @@ void View::readyStartGame()
 {
     login().close();
     Alert::close();
-    ::Stamp::start();  // not the engine's
+    Stamp::start();
     if (!Data::isBackLogin()) return mainScene().show();
     if (BattleScreen* battle = BattleScreen::current()) battle->showPauseMenu();
 }

@@ -38,7 +38,7 @@ struct Mesh {
 };
 
 // A part of a texture, and where it shows.
-struct Stamp {
+struct Patch {
     float x, y, width, height;          // in the object's points
     float u, v, partWidth, partHeight;  // in the texture's points
 };
@@ -55,7 +55,7 @@ public:
         quad(texture, where, {0, 0, texture.width(), texture.height()}, rgb, alpha);
     }
     // Many of one texture and colour, all moved by the same way: the letters of a text.
-    virtual void stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb = 0xFFFFFF) = 0;
+    virtual void patches(const Texture& texture, std::span<const Patch> patches, Point shift, uint32_t rgb = 0xFFFFFF) = 0;
     virtual void fill(const Rect& where, uint32_t rgb, float alpha = 1) = 0;
     virtual void meshes(const Texture& texture, std::span<const Mesh> meshes) = 0;
 

@@ -112,7 +112,7 @@ void NineSlice::paint(Painter& painter)
 {
     if (!texture_) return;
     if (cells_.empty()) cut();
-    painter.stamps(*texture_, cells_, {});
+    painter.patches(*texture_, cells_, {});
 }
 
 // MaskQuad

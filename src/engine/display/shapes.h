@@ -60,7 +60,7 @@ private:
     Ref<Texture> texture_;
     Rect grid_;
     double width_ = 0, height_ = 0;
-    std::vector<Stamp> cells_;  // cut when it is next drawn
+    std::vector<Patch> cells_;  // cut when it is next drawn
 };
 
 // A coloured sheet with a hole: an ellipse, or a rectangle with round corners. Touches fall through the hole.

@@ -388,16 +388,16 @@ inline Renderer::Axes Renderer::axesOf(const Texture& texture, Point origin) con
             Corner{0, 0, float(page.across), float(page.down)}};
 }
 
-void Renderer::stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb)
+void Renderer::patches(const Texture& texture, std::span<const Patch> patches, Point shift, uint32_t rgb)
 {
     GpuPage* page = texture.page().get();
     if (!page) return;
     const uint32_t tint = colour(rgb, 1);
     const Axes axes = axesOf(texture, state_.matrix.apply(shift));
-    for (const Stamp& stamp : stamps) {
-        const Corner first = axes.at(MeshPoint{stamp.x, stamp.y, stamp.u, stamp.v});
-        const Corner right = axes.right * stamp.width + Corner{0, 0, axes.texel[2], 0} * stamp.partWidth;
-        const Corner down = axes.down * stamp.height + Corner{0, 0, 0, axes.texel[3]} * stamp.partHeight;
+    for (const Patch& patch : patches) {
+        const Corner first = axes.at(MeshPoint{patch.x, patch.y, patch.u, patch.v});
+        const Corner right = axes.right * patch.width + Corner{0, 0, axes.texel[2], 0} * patch.partWidth;
+        const Corner down = axes.down * patch.height + Corner{0, 0, 0, axes.texel[3]} * patch.partHeight;
         add(page, tint, first, first + right, first + right + down, first + down);
     }
 }

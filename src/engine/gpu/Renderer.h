@@ -43,7 +43,7 @@ public:
 
     using Painter::quad;
     void quad(const Texture& texture, const Rect& where, const Rect& part, uint32_t rgb, float alpha) override;
-    void stamps(const Texture& texture, std::span<const Stamp> stamps, Point shift, uint32_t rgb) override;
+    void patches(const Texture& texture, std::span<const Patch> patches, Point shift, uint32_t rgb) override;
     void fill(const Rect& where, uint32_t rgb, float alpha) override;
     void meshes(const Texture& texture, std::span<const Mesh> meshes) override;
     void draw(DisplayObject& child) override;

@@ -90,7 +90,7 @@ void PackagedFont::shape(std::u32string_view letters, size_t from, size_t end, d
 
 // Pictures stand on whole pixels, where they are sharpest; narrow letters, whose distances the eye
 // compares, on quarters of one.
-const Texture* PackagedFont::draw(const Glyph& glyph, double size, Point pen, double pixelScale, Stamp& stamp) const
+const Texture* PackagedFont::draw(const Glyph& glyph, double size, Point pen, double pixelScale, Patch& patch) const
 {
     double pixels = size * pixelScale, drawn = std::min(pixels, largest), stretch = pixels / drawn;
     double x = (pen.x + glyph.dx) * pixelScale, y = std::floor((pen.y - glyph.dy) * pixelScale + 0.5);
@@ -100,7 +100,7 @@ const Texture* PackagedFont::draw(const Glyph& glyph, double size, Point pen, do
 
     const GlyphSheets::Ink& ink = this->ink(glyph.id, int(drawn * 64), quarter);
     float scale = float(stretch / pixelScale), width = float(ink.width), height = float(ink.height);
-    stamp = {float(whole / pixelScale) + float(ink.left) * scale,
+    patch = {float(whole / pixelScale) + float(ink.left) * scale,
              float(y / pixelScale) - float(ink.top) * scale,
              width * scale,
              height * scale,

@@ -19,7 +19,7 @@ public:
 
     bool has(char32_t) const override { return true; }
     void shape(std::u32string_view letters, size_t from, size_t end, double size, std::vector<Glyph>& glyphs) const override;
-    const Texture* draw(const Glyph& glyph, double size, Point pen, double pixelScale, Stamp& stamp) const override;
+    const Texture* draw(const Glyph& glyph, double size, Point pen, double pixelScale, Patch& patch) const override;
 
 private:
     const GlyphSheets::Ink& ink(uint32_t glyph, int size64, int quarter) const;

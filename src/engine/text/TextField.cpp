@@ -77,7 +77,7 @@ void TextField::paint(Painter& painter)
     const TextPicture& picture = shown_->picture;
     size_t at = 0;
     for (const auto& [end, texture, color] : picture.stretches) {
-        painter.stamps(*texture, {&picture.stamps[at], end - at}, shift, color);
+        painter.patches(*texture, {&picture.patches[at], end - at}, shift, color);
         at = end;
     }
 }

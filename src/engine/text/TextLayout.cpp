@@ -282,7 +282,7 @@ double TextLayout::placeOf(size_t letter) const
 
 void TextLayout::draw(double pixelScale, TextPicture& picture) const
 {
-    picture.stamps.clear();
+    picture.patches.clear();
     picture.stretches.clear();
     auto run = runs_.begin();
     for (const Line& line : lines_) {
@@ -292,12 +292,12 @@ void TextLayout::draw(double pixelScale, TextPicture& picture) const
             while (run->end <= i) ++run;
             const Glyph& glyph = glyphs_[i];
             if (glyph.id == Glyph::none) continue;
-            Stamp stamp;
+            Patch patch;
             Point pen{line.x + glyph.x, line.y + line.ascent};
-            const Texture* texture = run->font->draw(glyph, run->look.size, pen, pixelScale, stamp);
+            const Texture* texture = run->font->draw(glyph, run->look.size, pen, pixelScale, patch);
             if (!texture) continue;
-            picture.stamps.push_back(stamp);
-            size_t end = picture.stamps.size();
+            picture.patches.push_back(patch);
+            size_t end = picture.patches.size();
             auto& stretches = picture.stretches;
             if (stretches.empty() || stretches.back().texture != texture || stretches.back().color != run->look.color)
                 stretches.push_back({end, texture, run->look.color});

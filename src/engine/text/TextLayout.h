@@ -9,11 +9,11 @@ namespace engine {
 // The letters of a text as they are painted, in stretches of one texture and colour.
 struct TextPicture {
     struct Stretch {
-        size_t end;  // behind its last stamp
+        size_t end;  // behind its last patch
         const Texture* texture;
         uint32_t color;
     };
-    std::vector<Stamp> stamps;
+    std::vector<Patch> patches;
     std::vector<Stretch> stretches;
 };
 

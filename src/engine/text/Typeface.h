@@ -29,7 +29,7 @@ public:
     // Appends the glyphs of a part of the letters, each with its advance.
     virtual void shape(std::u32string_view letters, size_t from, size_t end, double size, std::vector<Glyph>& glyphs) const = 0;
     // The texture that a glyph is stamped from, for a pen on its baseline; null where there is nothing to see.
-    virtual const Texture* draw(const Glyph& glyph, double size, Point pen, double pixelScale, Stamp& stamp) const = 0;
+    virtual const Texture* draw(const Glyph& glyph, double size, Point pen, double pixelScale, Patch& patch) const = 0;
 };
 
 namespace fonts {

@@ -42,12 +42,12 @@ public:
             glyphs.push_back({text[from], uint32_t(from), float(letters_.at(text[from]).advance * size / size_)});
     }
 
-    const Texture* draw(const Glyph& glyph, double size, Point pen, double, Stamp& stamp) const override
+    const Texture* draw(const Glyph& glyph, double size, Point pen, double, Patch& patch) const override
     {
         const Letter& letter = letters_.at(glyph.id);
         const Rect& part = letter.part;
         double scale = size / size_;
-        stamp = {float(pen.x + letter.x * scale),
+        patch = {float(pen.x + letter.x * scale),
                  float(pen.y + (letter.y - base_) * scale),
                  float(part.width * scale),
                  float(part.height * scale),
