@@ -1,24 +1,13 @@
 #include "devkit/driver/SampleContent.h"
 
-#include <cstdlib>
-#include <filesystem>
-
 #include "core/load/FileList.h"
 #include "core/res/FontManager.h"
 #include "core/res/URLConst.h"
 #include "core/res/startFiles.h"
+#include "devkit/Scratch.h"
 #include "engine/base/Loop.h"
 
 namespace {
-
-struct Scratch {
-    Scratch()
-    {
-        if (!mkdtemp(folder.data())) throw std::runtime_error("cannot make " + folder);
-    }
-    ~Scratch() { std::filesystem::remove_all(folder); }
-    std::string folder = std::filesystem::temp_directory_path() / "storage.XXXXXX";
-};
 
 void waitFor(const bool& isDone)
 {

@@ -5,8 +5,8 @@
 #include <fstream>
 #include <sstream>
 
-#include "Scratch.h"
 #include "core/names.h"
+#include "devkit/Scratch.h"
 
 namespace toolkit {
 #include "devkit/golden/mail_list.h"

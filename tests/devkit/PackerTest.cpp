@@ -6,7 +6,7 @@
 #include <set>
 #include <sstream>
 
-#include "Scratch.h"
+#include "devkit/Scratch.h"
 #include "devkit/paths.h"
 #include "engine/gpu/Texture.h"
 

@@ -6,7 +6,7 @@
 #include <fstream>
 #include <thread>
 
-#include "Scratch.h"
+#include "devkit/Scratch.h"
 #include "engine/base/Loop.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 
 #include <fstream>
 
-#include "Scratch.h"
+#include "devkit/Scratch.h"
 #include "engine/base/log.h"
 
 using namespace engine;

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-#include "Scratch.h"
+#include "devkit/Scratch.h"
 #include "engine/io/Files.h"
 #include "engine/io/Store.h"
 #include "engine/io/digest.h"

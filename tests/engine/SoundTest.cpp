@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "Scratch.h"
+#include "devkit/Scratch.h"
 #include "engine/base/Loop.h"
 #include "engine/base/log.h"
 

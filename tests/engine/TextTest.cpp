@@ -2,8 +2,8 @@
 
 #include <ctime>
 
-#include "Scratch.h"
 #include "TestWindow.h"
+#include "devkit/Scratch.h"
 #include "engine/base/text16.h"
 #include "engine/io/Files.h"
 #include "engine/text/MarkedText.h"

@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "Peer.h"
-#include "Scratch.h"
 #include "TestWindow.h"
 #include "core/mvc/registry.h"
 #include "core/net/Data.h"
@@ -10,6 +9,7 @@
 #include "core/res/Style.h"
 #include "core/ui/controls/Text.h"
 #include "core/ui/panels/Screen.h"
+#include "devkit/Scratch.h"
 #include "devkit/paths.h"
 #include "devkit/server/DevServer.h"
 #include "engine/base/Clock.h"

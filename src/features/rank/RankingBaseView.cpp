@@ -20,7 +20,7 @@ DEFINE_SCREEN(rankingBaseView, RankingBaseView)
 namespace {
 
 constexpr int32_t RANK_MEDALS = 3;
-constexpr double TAB_PITCH = 154;
+constexpr double TAB_PITCH = 154;  // a bc_rankingBtn and the gap of its list
 
 bool showsDefences(int32_t subId) { return subId == RankConst::ID_101 || subId == RankConst::ID_102; }
 
