@@ -25,8 +25,7 @@ ItemInfoData benchStack(int32_t number, int32_t count)
 void browseBag(benchmark::State& state, int32_t count)
 {
     benchWindow();
-    static const bool once = (loadContent(paths::content()), true);
-    benchmark::DoNotOptimize(once);
+    [[maybe_unused]] static const bool once = (loadContent(paths::content()), true);
     std::vector<ItemInfoData> stacks;
     for (int32_t number = 0; number < count; ++number) stacks.push_back(benchStack(number, 1 + number % 30));
     Controller::item().gc_item_data_list(std::move(stacks));

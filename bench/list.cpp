@@ -34,8 +34,7 @@ void layout()
 void openAndScroll(benchmark::State& state, int count)
 {
     benchWindow();
-    static const bool once = (layout(), true);
-    benchmark::DoNotOptimize(once);
+    [[maybe_unused]] static const bool once = (layout(), true);
     Value rows = Value::list();
     for (int i = 0; i < count; ++i) rows.push("行 " + std::to_string(i % 50));
     for (auto _ : state) {

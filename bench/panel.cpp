@@ -53,9 +53,8 @@ struct BenchPanel : BasePanel {
 void panelClient(benchmark::State& state)
 {
     benchWindow();
-    static const bool once = (layout(), true);
+    [[maybe_unused]] static const bool once = (layout(), true);
     for (auto _ : state) show(make<BenchPanel>());
-    benchmark::DoNotOptimize(once);
 }
 BENCHMARK(panelClient)->Name("panel/client")->Unit(benchmark::kMicrosecond);
 

@@ -57,11 +57,11 @@ void BcSkyscraperMapCell::fill(const Value& row)
         floor.openChest->visible(false);
         if (!exists) continue;
         floor.stage = stages[i];
-        paint(floor);
+        show(floor);
     }
 }
 
-void BcSkyscraperMapCell::paint(const Floor& floor)
+void BcSkyscraperMapCell::show(const Floor& floor)
 {
     const PveController& pve = Controller::pve();
     const bool isCurrent = floor.stage.id == pve.stageCur, chestWaits = chestWaitsOn(floor.stage);

@@ -19,7 +19,7 @@ private:
 
     void configUI() override;
     void fill(const Value& row) override;
-    void paint(const Floor& floor);
+    void show(const Floor& floor);
     void pointAt(const Component& target);
 
     std::array<Floor, NUM> floors_;
