@@ -13,6 +13,8 @@
 //     gone PATH            until it is not; refuses a path that no layout has and that was never on screen
 //     expect PATH TEXT     the text that it shows; "*" stands for any part of it
 //     absent TEXT          at once: nothing that is visible holds it
+//     keep PATH            remembers all that is visible within it
+//     same PATH            it looks like what was kept; running countdowns aside
 //     sleep MS
 //     shot FILE.png        once transitions have ended: the picture, and the checks of inspection.h
 //     shots FILE.png N MS  N pictures, MS apart, as FILE-01.png and so on: at once, and unchecked
@@ -30,11 +32,11 @@
 //     login [ACCOUNT]      from the start into the town
 //     open GETTER          shows that screen of core/mvc/getters.inc
 //     server COMMAND       to the client's own development server, as at its console
-//     sent MESSAGE         that server has heard it (CG_...), once more than earlier `sent` steps have counted
-//     unsent MESSAGE       it has not
-//     allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all
-//     round                what follows is played as often as --rounds says
-//     kill                 the client ends at once, as when the system needs its memory
+//     lose MESSAGE PATH    taps that; the server has heard MESSAGE, but its answers are lost with the connection, which is
+//     renewed sent MESSAGE         that server has heard it (CG_...), once more than earlier `sent` steps have counted unsent
+//     MESSAGE       it has not allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all round what
+//     follows is played as often as --rounds says kill                 the client ends at once, as when the system needs its
+//     memory
 // A simulated phone (phoneSteps.cpp)
 //     config SETTING TEXT  its "Config.xml" says so; before the start
 //     sdk CODE [LEVEL]     the publisher's SDK reports this

@@ -179,9 +179,11 @@ std::string textOf(DisplayObject& object)
     return "";
 }
 
-std::string describeScreen()
+std::string describe(Container& object)
 {
-    std::string screen;
-    describe(Stage::instance(), 1, screen);
-    return screen;
+    std::string lines;
+    describe(object, 1, lines);
+    return lines;
 }
+
+std::string describeScreen() { return describe(Stage::instance()); }

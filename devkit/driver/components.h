@@ -22,4 +22,5 @@ engine::Rect stageBox();
 inline engine::Point middleOf(const engine::Rect& box) { return {box.x + box.width / 2, box.y + box.height / 2}; }
 
 // One line for each visible component, and for what else has a name or a text.
+std::string describe(engine::Container& object);
 std::string describeScreen();

@@ -4,6 +4,8 @@
 #include "devkit/clientTime.h"
 #include "devkit/driver/steps.h"
 
+using namespace std::string_literals;
+
 namespace script {
 namespace {
 
@@ -53,6 +55,16 @@ Action serverStep(Run& run, Words& words)
     });
 }
 
+Action loseStep(Run& run, Words& words)
+{
+    const std::string message = words.word(), path = words.rest();
+    std::vector<Action> actions;
+    for (const std::string& line : {"server delay 100000"s, "tap " + path, "sent " + message, "server close"s, "server delay 0"s,
+                                    "expect waiting 连接中断*"s, "gone waiting"s, "sleep 500"s})
+        actions.push_back(step(run, line));
+    return inOrder(std::move(actions));
+}
+
 Action sentStep(Run& run, Words& words)
 {
     needServer(run);
@@ -85,6 +97,7 @@ Steps gameSteps()
         {"login", loginStep},
         {"open", openStep},
         {"server", serverStep},
+        {"lose", loseStep},
         {"sent", sentStep},
         {"unsent", unsentStep},
         {"allow", allowStep},

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <filesystem>
+#include <regex>
 
 #include "devkit/driver/components.h"
 #include "devkit/driver/inspection.h"
@@ -37,6 +38,28 @@ Action absentStep(Run&, Words& words)
 {
     return once([text = words.rest()] {
         if (describeScreen().find(text) != std::string::npos) throw std::runtime_error("It can be read.");
+    });
+}
+
+std::string looksOf(const std::string& path)
+{
+    static const std::regex countdown("[0-9]+(:[0-9]{2})+");
+    awaitTransitions();
+    auto* panel = dynamic_cast<engine::Container*>(&need(path));
+    if (!panel) throw std::runtime_error("There is nothing within it.");
+    return std::regex_replace(describe(*panel), countdown, "00:00");
+}
+
+Action keepStep(Run& run, Words& words)
+{
+    return once([&run, path = words.word()] { run.kept = looksOf(path); });
+}
+
+Action sameStep(Run& run, Words& words)
+{
+    return once([&run, path = words.word()] {
+        if (const std::string now = looksOf(path); now != run.kept)
+            throw NotYet("It looked otherwise:\n" + run.kept + "\nand now:\n" + now);
     });
 }
 
@@ -89,13 +112,9 @@ bool fitsPattern(std::string_view text, std::string_view pattern)
 Steps lookSteps()
 {
     return {
-        {"wait", waitStep},
-        {"gone", goneStep},
-        {"expect", expectStep},
-        {"absent", absentStep},
-        {"shot", shotStep},
-        {"shots", shotsStep},
-        {"sleep", [](Run&, Words& words) { return pause(words.number()); }},
+        {"wait", waitStep},     {"gone", goneStep},   {"expect", expectStep},
+        {"absent", absentStep}, {"keep", keepStep},   {"same", sameStep},
+        {"shot", shotStep},     {"shots", shotsStep}, {"sleep", [](Run&, Words& words) { return pause(words.number()); }},
     };
 }
 

@@ -45,6 +45,7 @@ struct Run : Driver::Setting {
     std::set<std::string> unseen;        // paths of `gone` steps that nothing has answered to so far
     std::map<MessageType, int> counted;  // messages, by `sent` steps
     engine::Point finger;                // where it was last
+    std::string kept;                    // how a panel looked, by `keep`
     std::string story;                   // what a step has to add when the script fails
 };
 

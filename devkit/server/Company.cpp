@@ -37,7 +37,11 @@ Goods summed(const Goods& goods)
 void Session::play(Company* company)
 {
     if (company_) company_->session_ = nullptr;
-    if (company && company->session_) company->session_->play(nullptr);
+    if (company && company->session_) {
+        Session& earlier = *company->session_;
+        earlier.play(nullptr);
+        earlier.hangUp();
+    }
     company_ = company;
     if (company) company->session_ = this;
 }

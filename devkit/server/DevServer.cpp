@@ -19,6 +19,8 @@ struct DevServer::Client : Session, std::enable_shared_from_this<Client> {
                              Writer().u16(uint16_t(headSize + body.size())).s16(int16_t(id)).raw(body).take());
     }
 
+    void hangUp() override { isEnding = true; }
+
     // Hands on every message, and calls gone() at the end.
     void listen()
     {
@@ -49,6 +51,8 @@ struct DevServer::Client : Session, std::enable_shared_from_this<Client> {
             if (bytes.empty()) waiting.pop_front();
             if (error || written < piece || singleBytes) return;
         }
+        asio::error_code error;
+        if (isEnding && waiting.empty()) socket.shutdown(asio::socket_base::shutdown_both, error);  // and then comes gone()
     }
 
     static constexpr size_t headSize = 4;
@@ -57,6 +61,7 @@ struct DevServer::Client : Session, std::enable_shared_from_this<Client> {
     std::function<void()> gone;
     Bytes frame = Bytes(0xFFFF);
     std::deque<std::pair<double, Bytes>> waiting;  // when each may go
+    bool isEnding = false;
 };
 
 struct DevServer::Network {
@@ -290,6 +295,16 @@ std::string DevServer::command(const std::string& line)
         return name + " " + command.usage + "\n";
     } catch (const Refusal& refused) {
         return refused.what() + std::string("\n");
+    }
+}
+
+void DevServer::kick(const std::string& why)
+{
+    for (const auto& client : network_->clients) {
+        client->play(nullptr);
+        client->waiting.clear();
+        client->alert(why);
+        client->hangUp();
     }
 }
 

@@ -42,11 +42,12 @@ public:
 
     // Trouble on purpose.
     void hangUp();
-    std::string refusal;       // logins are refused with this text
-    int32_t declines = 0;      // so many requests are refused with a dialog
-    double delay = 0;          // ms before every answer
-    bool singleBytes = false;  // answers come byte by byte
-    bool isLazy = false;       // time alone does nothing, and staff and bag are compared only after a gain or a loss
+    void kick(const std::string& why);  // says it, and hangs up
+    std::string refusal;                // logins are refused with this text
+    int32_t declines = 0;               // so many requests are refused with a dialog
+    double delay = 0;                   // ms before every answer
+    bool singleBytes = false;           // answers come byte by byte
+    bool isLazy = false;                // time alone does nothing, and staff and bag are compared only after a gain or a loss
 
     using Make = std::unique_ptr<Feature> (*)(DevServer&, const Element&);
     static bool enrol(const char* name, std::type_index type, Make make);

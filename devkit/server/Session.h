@@ -37,7 +37,8 @@ class Session : public Listener {
 public:
     virtual ~Session() { play(nullptr); }
     Company* company() const { return company_; }  // none before the login
-    void play(Company* company);                   // a company has one session: an earlier one loses it
+    void play(Company* company);                   // a company has one session: an earlier one loses it, and ends
+    virtual void hangUp() {}                       // once all that it was told has gone out
 
 private:
     Company* company_ = nullptr;

@@ -108,13 +108,13 @@ TEST_F(Link, WhatMustNotBeLostIsSaidOnceAfterTheRenewal)
     server->heard.clear();
 
     server->hangUp();
-    say("before the loss is noticed");
+    say("unnoticed");
     ASSERT_TRUE(waits(1));
-    say("during the renewal");
+    say("renewal");
     server->delay = 1e9;
     clock.advance(2000);
     ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
-    say("during its login");
+    say("login");
     server->hangUp();
     ASSERT_TRUE(waits(2));
     EXPECT_EQ(timesHeard(), 0);
@@ -124,7 +124,7 @@ TEST_F(Link, WhatMustNotBeLostIsSaidOnceAfterTheRenewal)
 
     server->hangUp();
     ASSERT_TRUE(waits(1));
-    say("before a logout");
+    say("logout");
     View::exitGame();
     server->heard.clear();
     enter();
@@ -170,6 +170,41 @@ TEST_F(Link, ALossOnTheLoginScreenIsTold)
     ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
     server->hangUp();
     EXPECT_TRUE(turnUntil([] { return told("closeLink"); }));
+}
+
+TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
+{
+    const auto stays = [](const char* reason) {
+        if (!turnUntil([=] { return told(reason) && Data::state() == Data::State::off; })) return false;
+        clock.advance(30000);
+        for (int turn = 0; turn < 5; ++turn) engine::Loop::instance().step(0);
+        return told(reason);
+    };
+    enter();
+    ASSERT_TRUE(inPlay());
+    server->kick("somebody else has logged in");
+    EXPECT_TRUE(stays("somebody else has logged in"));
+    tapBesideTheDialog();
+    EXPECT_EQ(Controller::human().gold(), 0);
+
+    server->delay = 1e9;
+    server->heard.clear();
+    enter();
+    ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
+    server->delay = 0;
+    server->kick("full");
+    EXPECT_TRUE(stays("full"));
+    tapBesideTheDialog();
+
+    // Words that came long before are none.
+    server->heard.clear();
+    enter();
+    ASSERT_TRUE(inPlay());
+    server->find("ann")->alert("news");
+    ASSERT_TRUE(turnUntil([] { return told("news"); }));
+    clock.advance(4000);
+    server->hangUp();
+    EXPECT_TRUE(waits(1));
 }
 
 TEST_F(Link, FailuresAreReportedUnderTheirOwnTitles)

@@ -21,6 +21,7 @@ private:
         command("decline", "N (the next N requests get a dialog for an answer)",
                 [this](Words& words) { server.declines = std::max(words.number(), 0); });
         command("close", "(hangs up)", [this](Words&) { server.hangUp(); });
+        command("kick", "TEXT (says it, and hangs up)", [this](Words& words) { server.kick(words.rest()); });
         command("delay", "MS", [this](Words& words) { server.delay = words.next<double>(); });
         command("bytes", "1 or 0 (whether answers come byte by byte)",
                 [this](Words& words) { server.singleBytes = words.number() != 0; });

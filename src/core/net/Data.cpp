@@ -7,6 +7,8 @@
 #include "core/net/Stamp.h"
 #include "core/res/lang.h"
 #include "core/sys/SystemUtils.h"
+#include "core/ui/panels/PanelView.h"
+#include "engine/base/Clock.h"
 
 namespace Data {
 namespace {
@@ -19,21 +21,27 @@ engine::Timer renewal;                      // when it begins, and then when it 
 int backLinkCnt = 0;                        // renewals since the last login that was completed
 std::vector<std::function<void()>> unsaid;  // what waits for the next one
 
+std::string lastWords;  // when a dialog was the last that the server said
+double saidAt = 0;
+
 constexpr int mostRenewals = 3;
+constexpr double mostMsToHangUp = 3000;
 
 void tryConnect()
 {
     renewal.stop();
     now = State::connecting;
+    lastWords.clear();
     socket.connect(host, ports);
 }
 
 // The player is told, and with that goes back to the login screen.
-void closeLink()
+void leave(const std::string& why)
 {
     close();
-    Alert::confirm(getLang("closeLink"), View::exitGame);
+    Alert::confirm(why, View::exitGame);
 }
+void closeLink() { leave(getLang("closeLink")); }
 
 // A server that lets nobody in is given up shortly before the waiting mask would end by itself.
 void reconnect()
@@ -55,7 +63,9 @@ void lost()
 {
     const bool wasInPlay = now == State::inPlay || isBackLogin();
     Stamp::stop();
-    if (wasInPlay && backLinkCnt < mostRenewals)
+    if (!lastWords.empty() && engine::Clock::now() - saidAt < mostMsToHangUp)
+        leave(std::string(lastWords));
+    else if (wasInPlay && backLinkCnt < mostRenewals)
         renew();
     else
         closeLink();
@@ -65,8 +75,9 @@ void loginComplete()
 {
     now = State::inPlay;
     renewal.stop();
-    backLinkCnt = 0;
+    const bool isRenewed = std::exchange(backLinkCnt, 0) > 0;
     for (const auto& say : std::exchange(unsaid, {})) say();
+    if (isRenewed) PanelView::refreshAll();
 }
 
 void statusHandler(const std::string& type, const std::string& text)
@@ -75,6 +86,8 @@ void statusHandler(const std::string& type, const std::string& text)
         Log::info("connect server success");
         now = State::online;
         login();
+    } else if (type == BaseSocket::MESSAGE) {
+        if (text != std::to_string(int32_t(MessageType::GC_DIALOG_MESSAGE))) lastWords.clear();
     } else if (type == BaseSocket::CLOSE) {
         Log::info("Rev:CLOSE:" + text);
         lost();
@@ -121,6 +134,12 @@ void close()
 
 State state() { return now; }
 bool isBackLogin() { return backLinkCnt > 0; }
+
+void serverSaid(const std::string& text)
+{
+    lastWords = text;
+    saidAt = engine::Clock::now();
+}
 
 void whenInPlay(std::function<void()> say)
 {

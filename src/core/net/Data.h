@@ -3,7 +3,7 @@
 
 // The connection to the game server. A connection that is lost during play is renewed behind a waiting
 // mask, up to three times in a row; after that, and for everything that fails on the login screen, the
-// player is told.
+// player is told. A server that says why it hangs up is not asked again: its words lead to the login screen.
 //
 //     Data::send(MessageType::CG_MAIL_FLAG_UPDATE, mid);
 namespace Data {
@@ -18,6 +18,8 @@ void close();  // ends everything that is under way
 enum class State { off, connecting, online, inPlay, waiting };  // waiting to renew it
 State state();
 bool isBackLogin();  // a lost connection is being renewed: the player stays on the screen
+
+void serverSaid(const std::string& text);  // its dialog: the reason, when it hangs up right after
 
 // Says at once what must not be lost with a connection, or once after the login of its renewal.
 void whenInPlay(std::function<void()> say);

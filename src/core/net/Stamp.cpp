@@ -3,6 +3,7 @@
 #include <ctime>
 
 #include "core/net/Data.h"
+#include "core/ui/panels/PanelView.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Timer.h"
 
@@ -11,8 +12,9 @@ namespace {
 
 constexpr double pingMs = 10000;
 
-engine::Timer delayTimer;
+engine::Timer delayTimer, dayTimer;
 int32_t TIME_DELTA = 0;  // seconds from the device's clock to the server's
+int32_t date = 0;        // the day of the month that the screens show
 
 void send() { Data::send(MessageType::CG_PING); }
 
@@ -26,15 +28,29 @@ std::tm local(double milliseconds)
 
 double serverNow() { return getServerNowSec() * 1000.0; }
 
+int32_t getCurrentDate() { return getDateByMilliseconds(serverNow()); }
+
+// Looks every second: a timer for midnight would be late on a device that has slept.
+void watchDay()
+{
+    if (std::exchange(date, getCurrentDate()) != date) PanelView::refreshAll();
+}
+
 }  // namespace
 
 void start()
 {
     delayTimer.every(pingMs, send);
     send();
+    date = getCurrentDate();
+    dayTimer.every(1000, watchDay);
 }
 
-void stop() { delayTimer.stop(); }
+void stop()
+{
+    delayTimer.stop();
+    dayTimer.stop();
+}
 
 void updateTimeDelta(int32_t serverNow) { TIME_DELTA = toInt(serverNow - engine::Clock::date() / 1000); }
 int32_t getServerNowSec() { return toInt(engine::Clock::date() / 1000 + TIME_DELTA); }

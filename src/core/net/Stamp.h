@@ -2,7 +2,7 @@
 #include "core/names.h"
 
 // The server's clock, and the ping that keeps it right and the connection busy. The calendar is the
-// device's own: what a player sees is local time.
+// device's own: what a player sees is local time. At its midnight the open screens are refreshed.
 namespace Stamp {
 
 void start();  // a ping now, and then every ten seconds

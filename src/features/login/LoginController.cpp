@@ -34,6 +34,8 @@ void LoginController::gc_login_data(const LoginData& login)
     Controller::secr().saveSecrLevelUpNeedExp(login.slis);
     Controller::secr().pbpis = login.pbpis;
     buildDataList = login.functions;
+    for (const LoginFunctionInfoData& function : buildDataList)  // for a town that stands already
+        notify(NotificationConst::NOTIFY_UPDATE_BUILD_INFO_DATA, function);
 
     View::readyStartGame();
     ItemCGMessage::CG_ITEM_ENTER();

@@ -16,6 +16,12 @@ PoolKey keyOf(const BonusInfoData& pool) { return {pool.gid, pool.id}; }
 constexpr PoolKey GOLD_SINGLE{1, 1}, DIAMOND_SINGLE{2, 3};
 }  // namespace
 
+void BonusController::init()
+{
+    // What was drawn last over a lost connection may not have been told.
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, [this] { pools_.reset(); }});
+}
+
 void BonusController::destory()
 {
     pools_.reset();

@@ -15,6 +15,7 @@ public:
         int32_t buyCostcurrentyType = 0, buyCostCurrenyNum = 0;  // the pool's price, also when the draw was free
     };
 
+    void init() override;
     void destory() override;
 
     bool isHaveOpenBonusPanel() const { return pools_.has_value(); }

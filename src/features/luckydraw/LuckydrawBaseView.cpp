@@ -17,6 +17,8 @@ void LuckydrawBaseView::request()
         BonusCGMessage::CG_BONUS_ENTER();
 }
 
+void LuckydrawBaseView::refresh() { BonusCGMessage::CG_BONUS_ENTER(); }
+
 void LuckydrawBaseView::showPools()
 {
     panel().setData(Controller::bonus().rewardList());

@@ -4,7 +4,9 @@
 #include "core/log/Log.h"
 #include "core/mvc/Core.h"
 #include "core/mvc/registry.h"
+#include "core/net/Data.h"
 #include "core/net/Stamp.h"
+#include "core/ui/panels/PanelView.h"
 #include "core/utils/TimeManager.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
@@ -34,17 +36,17 @@ void CommonController::destory()
 void CommonController::gc_dialog_message(int32_t showType, const std::string& content, int32_t option, const std::string& tag)
 {
     Log::debug("gc_dialog_message", showType, content, option, tag);
+    if (showType == ALERT_BROADCOST) return View::mainView().broadCastView().showBoard(content);  // no answer to anything
     Alert::close();
-    if (showType != ALERT_BROADCOST) {  // it may be the answer to what one of them has asked
-        Controller::item().mayHaveRefused();
-        Controller::secr().mayHaveRefused();
-    }
+    Data::serverSaid(content);
+    Controller::item().mayHaveRefused();
+    Controller::secr().mayHaveRefused();
+    PanelView::mayHaveRefused();
     switch (showType) {
     case ALERT_TEXT: return Alert::showTexts({content});
     case ALERT_DIALOG: return Alert::confirm(content);
     case ALERT_COST_CONFIRM:
     case ALERT_SHOP_SHOW: return Alert::showCostConfirm(content, option, tag);
-    case ALERT_BROADCOST: return View::mainView().broadCastView().showBoard(content);
     }
 }
 

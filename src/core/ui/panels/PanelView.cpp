@@ -35,6 +35,7 @@ void PanelView::show()
 {
     if (isWanted() || isClosingAll) return;
     if (std::exchange(active_, true)) endDuties();  // those of the request that got no answer
+    isAsking_ = true;
     request();
 }
 
@@ -90,6 +91,25 @@ void PanelView::closeAll()
     isClosingAll = before;
 }
 
+void PanelView::refreshAll()
+{
+    for (const WeakRef<PanelView>& view : std::vector(allViews())) {
+        if (!view || !view->active_) continue;
+        view->isRefreshing_ = view->isWanted();
+        if (view->isRefreshing_)
+            guard("refresh screen", [&] { view->refresh(); });
+        else if (view->isAsking_)
+            guard("refresh screen", [&] { view->PanelView::show(); });
+        view->isRefreshing_ = false;
+    }
+}
+
+void PanelView::mayHaveRefused()
+{
+    for (const WeakRef<PanelView>& view : allViews())
+        if (view) view->isAsking_ = false;
+}
+
 void PanelView::tellEnd(void (PanelView::*hook)())
 {
     const bool before = std::exchange(isEnding_, true);
@@ -99,18 +119,19 @@ void PanelView::tellEnd(void (PanelView::*hook)())
 
 void PanelView::hear(uint32_t notification, Core::Observer observer)
 {
+    if (isRefreshing_) return;
     Core::subscribeNotification(notification, observer);
     heard_.emplace_back(notification, std::move(observer));
 }
 
 void PanelView::every(double ms, Callback<void()> callback)
 {
-    timers_.emplace_back(std::make_unique<engine::Timer>())->every(ms, std::move(callback));
+    if (!isRefreshing_) timers_.emplace_back(std::make_unique<engine::Timer>())->every(ms, std::move(callback));
 }
 
 void PanelView::after(double ms, Callback<void()> callback)
 {
-    timers_.emplace_back(std::make_unique<engine::Timer>())->once(ms, std::move(callback));
+    if (!isRefreshing_) timers_.emplace_back(std::make_unique<engine::Timer>())->once(ms, std::move(callback));
 }
 
 void PanelView::endDuties()

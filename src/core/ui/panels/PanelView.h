@@ -15,7 +15,8 @@
 //         }
 //     };
 //
-// One that asks the server first overrides request() and calls open() with the answer.
+// One that asks the server first overrides request() and calls open() with the answer. An open screen is asked to
+// refresh() when that answer may no longer hold: by default it requests again, and is filled where it stands.
 //
 // The hooks come in the order in which they stand here, and may show, close or destroy any screen, their
 // own too. A screen that is shown again while it closes calls request() at once, and opens after its closed():
@@ -35,13 +36,16 @@ public:
     bool isOpen() const { return panel_ && panel_->isShown(); }
     bool isClosing() const { return panel_ && panel_->isClosing(); }  // its closed() is still to come
 
-    static void closeAll();  // the way back to login: destroys all, also those that still wait for an answer
+    static void closeAll();        // the way back to login: destroys all, also those that still wait for an answer
+    static void refreshAll();      // a lost connection has been renewed, or a new day has begun
+    static void mayHaveRefused();  // the server has said something: who still waits for an answer may not get one
 
 protected:
     virtual Ref<BasePanel> makePanel() = 0;
     const Ref<BasePanel>& basePanel();
 
     virtual void request() { open(); }
+    virtual void refresh() { request(); }
     void open();  // for every answer: once it is open, this does nothing
 
     virtual void opened() {}   // it stands on the panel layer
@@ -49,7 +53,7 @@ protected:
     virtual void closing() {}  // asked to close; what it heard and timed has just ended
     virtual void closed() {}   // nothing of it is left on the layer; comes also when it never appeared
 
-    // All of these end when the closing begins.
+    // All of these end when the closing begins. During a refresh they do nothing: it hears and times that already.
     void hear(uint32_t notification, Core::Observer observer);
     void every(double ms, Callback<void()> callback);
     void after(double ms, Callback<void()> callback);
@@ -63,7 +67,9 @@ private:
     std::vector<std::pair<uint32_t, Core::Observer>> heard_;
     std::vector<std::unique_ptr<engine::Timer>> timers_;
     bool active_ = false;
-    bool isEnding_ = false;  // inside closing() or closed()
+    bool isAsking_ = false;      // its request has not been refused
+    bool isRefreshing_ = false;  // inside refresh()
+    bool isEnding_ = false;      // inside closing() or closed()
 };
 
 // A panel that only its screen uses may stand in that screen's source: PanelScreen<class ArenaRulePanel>.
