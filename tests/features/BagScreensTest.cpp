@@ -156,7 +156,7 @@ TEST_F(BagScreens, AnItemsSectionsNeverShareARow)
         for (const char* part : {"].header.divider_tips", "].slot0.nametext", "].slot1.nametext"})
             if (const std::string path = "Item_info.select_spirit.info_list[" + toText(i) + part; shows(path))
                 rows += toText(i) + reads(path) + " ";
-    EXPECT_EQ(rows, "0获得途径 1cafe 1cafe 2cafe 3可装备的秘书 4" + SecrConst::getSecrName("lan", 5) + " ");
+    EXPECT_EQ(rows, "0获取途径 1cafe 1cafe 2cafe 3可穿戴的秘书 4" + SecrConst::getSecrName("lan", 5) + " ");
 }
 
 TEST_F(BagScreens, ARenewedBagMayComeInSeveralMessages)

@@ -56,10 +56,10 @@ private:
     // Progress beyond the last level is paid for and lost, as the client's price says.
     void enchant(Company& company, Secretary& her, size_t slot, const std::vector<EnchantMaterial>& materials) const
     {
-        require(slot < her.slots.size() && her.slots[slot].worn, "这个位置还没有装备");
+        require(slot < her.slots.size() && her.slots[slot].worn, "这个位置还没有物品");
         const int32_t quality = company.secretaryRecord(her).items[slot].quality;
         const auto rule = std::ranges::find(catalogue.enchants, quality, &LoginEnchantInfoData::quality);
-        require(rule != catalogue.enchants.end(), "这件装备不能强化");
+        require(rule != catalogue.enchants.end(), "这件物品不能强化");
         const int32_t most = rule->value0 + rule->value1 + rule->value2 + rule->value3 + rule->value4;
         int32_t& progress = her.slots[slot].enchantment;
         require(progress < most, "已经达到最高强化等级");
