@@ -56,12 +56,15 @@ TEST(Window, HearsMouseKeysAndText)
     button(SDL_MOUSEBUTTONUP, 30, SDL_BUTTON_LEFT);
     push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_1, SDLK_1, KMOD_LCTRL, 0}; });
     push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_UP, SDLK_UP, KMOD_RSHIFT, 0}; });
-    push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "中"); });
     button(SDL_MOUSEBUTTONDOWN, 40, SDL_BUTTON_LEFT);
     window(SDL_WINDOWEVENT_FOCUS_LOST);
     window(SDL_WINDOWEVENT_MINIMIZED);
     runFrames(1);
-    EXPECT_EQ(heard, "+20 ~200 -30 key49c key38s 中 +40 x40 ");
+    SDL_Event typed{};
+    typed.type = SDL_TEXTINPUT;
+    std::strcpy(typed.text.text, "中");
+    testWindow().read(typed);  // SDL 2 as a layer over SDL 3 crashes on a text in its queue
+    EXPECT_EQ(heard, "+20 ~200 -30 key49c key38s +40 x40 中 ");
     EXPECT_FALSE(Loop::instance().active());
     window(SDL_WINDOWEVENT_RESTORED);
     runFrames(1);

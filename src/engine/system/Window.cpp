@@ -161,6 +161,8 @@ void Window::run()
 
 void Window::quit() { state_->quit(); }
 
+void Window::read(const SDL_Event& event) { state_->read(event); }
+
 // Drawn anew: what was handed to the screen cannot be read back everywhere.
 Picture Window::picture()
 {

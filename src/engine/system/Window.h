@@ -4,6 +4,8 @@
 
 #include "engine/gpu/Texture.h"
 
+union SDL_Event;
+
 namespace engine {
 
 // The system's window with its GL context, or an off-screen one where there is no display. It feeds
@@ -25,6 +27,7 @@ public:
     void run();    // Loop::turn() again and again, until quit()
     void frame();  // one frame at once: input to drawing
     void quit();
+    void read(const SDL_Event& event);  // as those that the system sends
     Point deviceSize() const;  // pixels of the screen; a desktop counts as 640 x 960, whatever the size of its window
     Picture picture();         // what was last drawn
     bool save(const std::string& pngFile);
