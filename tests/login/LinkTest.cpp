@@ -234,14 +234,17 @@ TEST_F(Link, WhatTheServerSaysAtAnyTime)
 {
     enter();
     ASSERT_TRUE(inPlay());
+    LocalStore::removeItem(LocalStoreConst::KEY_LOGIN_PALYER_DATA);
     server->command("property 5099 77");
+    ASSERT_TRUE(turnUntil([] { return Controller::human().gold() == 77; }));
+    // The roles are only written when one of them has changed.
+    EXPECT_TRUE(LocalStore::getObject(LocalStoreConst::KEY_LOGIN_PALYER_DATA).isNone());
     server->command("property 6026 Lotus");
     server->command("building 12 1");
     server->command("counter 10011 5 0");
     server->command("notice 3 1");
     server->command("dialog 1 0 - welcome");
     ASSERT_TRUE(turnUntil([] { return told("welcome"); }));
-    EXPECT_EQ(Controller::human().gold(), 77);
     EXPECT_EQ(Controller::human().name(), "Lotus");
     EXPECT_EQ(Controller::human().vipLevel, 5);
     EXPECT_EQ(Controller::common().getNoticeState(3), 1);

@@ -59,8 +59,10 @@ void HumanController::changed()
 }
 
 // The server list shows on which servers an account has played, and as whom.
-void HumanController::saveRole() const
+void HumanController::saveRole()
 {
+    const auto shown = std::tuple(id(), icon(), border(), name(), level());
+    if (std::exchange(savedRole_, shown) == shown) return;
     const PlayerController& player = Controller::player();
     Value accounts = player.playerDataDic;
     if (accounts.isNone()) accounts = LocalStore::getObject(LocalStoreConst::KEY_LOGIN_PALYER_DATA);

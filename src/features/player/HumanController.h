@@ -1,4 +1,6 @@
 #pragma once
+#include <tuple>
+
 #include "core/mvc/IController.h"
 #include "model/HumanConst.h"
 #include "model/login.h"
@@ -10,6 +12,7 @@ public:
     void destory() override
     {
         humanDataDic_ = {};
+        savedRole_ = {};
         vipLevel = 0;
     }
 
@@ -60,7 +63,8 @@ public:
 private:
     int32_t number(int32_t key) const { return humanDataDic_[key].integer(); }
     void changed();
-    void saveRole() const;
+    void saveRole();
 
     Value humanDataDic_, constsDict_;
+    std::tuple<Long, std::string, std::string, std::string, int32_t> savedRole_;  // its id, icon, border, name and level
 };
