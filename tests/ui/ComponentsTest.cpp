@@ -168,8 +168,12 @@ TEST_F(UiTest, AComponentThatCannotBeDrawnDoesNotHoldUpTheOthers)
 
 TEST_F(UiTest, InEditModeALayoutShowsWhereThingsStand)
 {
-    layouts(R"(<Group name="edited" width="300" height="400" border="1"><Text name="text"/></Group>
-               <List name="edited_list" width="300" height="400" cellStyle="edited_row" editDataCnt="3"/>
+    layouts(R"(<Group name="edited" width="300" height="400">
+                   <Button name="button" upSkin="btn_gold_n" x="20" y="100" width="200" height="80"/>
+                   <Group name="inner" x="20" y="200" width="100" height="50"/>
+                   <Group name="hidden" x="20" y="300" width="100" height="50" border="0"/>
+               </Group>
+               <List name="edited_list" x="400" width="300" height="400" cellStyle="edited_row" editDataCnt="3"/>
                <BaseCell name="edited_row" width="300" height="50"><Text name="text"/></BaseCell>)");
     Resource::settings.isEditMode = true;
     auto group = make<Group>();
@@ -177,12 +181,23 @@ TEST_F(UiTest, InEditModeALayoutShowsWhereThingsStand)
     auto list = make<List>();
     list->styleName("edited_list");
     for (const Ref<Group>& each : {group, Ref<Group>(list)}) engine::Stage::instance().add(each);
-    frames(1);
-    Resource::settings.isEditMode = false;
-    EXPECT_FALSE(group->getComponent("edited.text"));
-    EXPECT_EQ(group->boundsIn(nullptr), (Rect{0, 0, 300, 400}));
+
+    const uint32_t frame = 0x999999, sheet = pixelAt(150, 50);
+    const std::tuple<int, int, uint32_t> rows[] = {
+        {0, 399, frame}, {120, 140, sheet}, {20, 249, frame}, {20, 349, sheet}, {650, 159, frame}, {650, 214, sheet},
+    };
+    for (const auto& [x, y, colour] : rows) EXPECT_EQ(pixelAt(x, y), colour) << x << " " << y;
+    bool isClicked = false;
+    group->getComponent<Button>("edited.button")->onClick = [&] { isClicked = true; };
+    finger({{120, 140}});
+    EXPECT_TRUE(isClicked);  // a screen works as ever
+
     ASSERT_TRUE(list->getRenderByIndex(2));
     EXPECT_TRUE(list->getRenderByIndex(2)->getComponent("edited_row.text"));
+    list->setCellRender([] { return Ref<BaseCell>(); });
+    frames(1);
+    EXPECT_EQ(list->dataProvider().size(), 0u);  // the samples would be no data for these cells
+    Resource::settings.isEditMode = false;
     group->destroy();
     list->destroy();
 }

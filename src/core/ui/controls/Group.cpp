@@ -4,6 +4,20 @@
 #include "core/res/Style.h"
 #include "core/ui/controls/ComponentAnalysis.h"
 #include "core/ui/controls/EditFrame.h"
+#include "core/ui/controls/Text.h"
+#include "core/ui/controls/attributes.h"
+#include "engine/display/Painter.h"
+
+namespace {
+
+// What has a frame, and plain containers as a list's scroller, for the frames in them.
+bool showsInEditMode(engine::DisplayObject* part)
+{
+    if (dynamic_cast<Component*>(part)) return dynamic_cast<Group*>(part) || dynamic_cast<Text*>(part);
+    return dynamic_cast<engine::Container*>(part);
+}
+
+}  // namespace
 
 void Group::init() { isEditMode = Resource::settings.isEditMode; }
 
@@ -15,10 +29,8 @@ void Group::styleName(const std::string& path)
     y(style.y);
     width(style.width ? style.width : 100);
     height(style.height ? style.height : 100);
-    if (isEditMode)
-        border_ = style["border"].integer();
-    else
-        autoFillComponents(style);
+    if (isEditMode) border_ = toInt(attributes::number(style, "border", 1));
+    autoFillComponents(style);
 }
 
 void Group::autoFillComponents(const Style& style)
@@ -70,6 +82,13 @@ Value Parts::part(std::string_view name, const Value& argument) const
 }
 
 const Parts* Parts::of(const Value& part) { return dynamic_cast<const Parts*>(part.is<engine::Object>()); }
+
+void Group::paint(engine::Painter& painter)
+{
+    if (!isEditMode) return Component::paint(painter);
+    for (size_t i = 0; i < childCount(); ++i)
+        if (showsInEditMode(child(i))) painter.draw(*child(i));
+}
 
 void Group::draw()
 {

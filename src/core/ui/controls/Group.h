@@ -27,8 +27,9 @@ public:
 
     void autoFillComponents(const Style& style);  // builds the children that the style lists
     void destroy() override;
+    void paint(engine::Painter& painter) override;
 
-    bool isEditMode = false;  // shows frames instead of components
+    bool isEditMode = false;  // its parts work as always, but only frames and texts show
 
 protected:
     void init() override;

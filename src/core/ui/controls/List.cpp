@@ -11,13 +11,9 @@ namespace {
 constexpr int MOST_UPDATES = 4, MOST_ARRANGEMENTS = 500;
 
 // Shows a layout's cells without a game's data.
-class TestBaseCell : public BaseCell {
-public:
-    explicit TestBaseCell(const std::string& style) : BaseCell(style) {}
-    void fill(const Value&) override
-    {
-        if (childCount() == 0) autoFillComponents(Resource::getStyle(styleName()));
-    }
+struct TestBaseCell : BaseCell {
+    using BaseCell::BaseCell;
+    void fill(const Value&) override {}
 };
 
 }  // namespace
@@ -46,10 +42,12 @@ void List::styleName(const std::string& path)
     if (!isEditMode || cell.empty()) return;
     setCellRender([cell] { return Ref<BaseCell>(make<TestBaseCell>(cell)); });
     dataProvider(std::vector<Value>(size_t(std::max(0.0, attributes::number(style, "editDataCnt", 10))), Value(0)));
+    showsSamples_ = true;
 }
 
 void List::setCellRender(std::function<Ref<BaseCell>()> make)
 {
+    if (std::exchange(showsSamples_, false)) dataProvider(Value());
     makeCell_ = std::move(make);
     hasNewCells_ = true;
     change();

@@ -84,6 +84,7 @@ private:
     double left_ = 0, right_ = 0, top_ = 0, bottom_ = 0;
     std::string thumb_, thumbSplit_;
 
+    bool showsSamples_ = false;  // in edit mode, until it is given cells of its own
     Value rows_;
     std::function<Ref<BaseCell>()> makeCell_;
     Ref<Scroller> scroller_;
