@@ -8,6 +8,7 @@
 #include "core/res/DecodeUtil.h"
 #include "core/res/URLConst.h"
 #include "core/utils/DisplayUtil.h"
+#include "core/utils/TimeManager.h"
 
 namespace {
 
@@ -23,14 +24,21 @@ std::string skeletonOf(std::string_view animation) { return std::string(animatio
 
 void openSkeleton(FileItem& file)
 {
+    TimeManager::begin("skel");
     auto [description, texture, atlas] = DecodeUtil::decodeSkeleton(file.bytes);
+    TimeManager::begin("skelpng");
     const auto picture = DecodeUtil::decodeAtf(texture);
     if (picture) picture->prepare();  // a battle loads behind its curtain what it draws much later
+    TimeManager::end("skelpng", "png解析");
+    TimeManager::begin("skelData");
     auto data = engine::SkeletonData::read(engine::asText(description), engine::asText(atlas), picture);
+    TimeManager::end("skelData", "纹理解析");
+    if (!data || !picture) return file.refuse("no skeleton");
     // The folder that holds a pack names the skeleton.
     const std::string folder = file.realUrl.substr(0, file.realUrl.rfind('/'));
-    if (!data || !picture) return file.refuse("no skeleton");
-    built()[folder.substr(folder.rfind('/') + 1)] = data;
+    const std::string name = folder.substr(folder.rfind('/') + 1);
+    built()[name] = data;
+    TimeManager::end("skel", name + "解析");
 }
 
 void load(std::string_view animation, Callback<void()> ready)
@@ -56,9 +64,12 @@ void SkeletonManager::getArmature(std::string_view animation, Callback<void(cons
 
 void SkeletonManager::loadRes(const std::vector<std::string>& animations, Callback<void()> ready)
 {
+    TimeManager::begin("loadTime");
     auto left = std::make_shared<size_t>(1);
     auto loaded = [left, ready] {
-        if (--*left == 0) ready();
+        if (--*left > 0) return;
+        TimeManager::end("loadTime", "加载时间:");
+        ready();
     };
     for (const std::string& animation : animations) {
         if (animation.empty() || check(skeletonOf(animation))) continue;

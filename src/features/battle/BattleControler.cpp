@@ -116,7 +116,7 @@ void BattleControler::fightInArena(const StageBattle& message, const std::functi
     curPVPBattleResult.reset();
     TimeManager::begin("pvp");
     const auto fought = fightArena(message, ownSlot, attacker, View::arenaView().curChanageCompanyData, settingsOfPlayer({}));
-    TimeManager::end("pvp", "pvp");
+    TimeManager::end("pvp", "生成战报用时:");
     if (!fought) return;
     Log::info("arena: ticks and winner", fought->ticks, fought->result);
     arenaOutcome_ = {.type = TYPE_ARENA, .result = fought->result, .stars = fought->stars};
