@@ -172,6 +172,7 @@ TEST_F(DriverTest, AMistakeFailsTheLineThatMadeItUnlessItIsAllowed)
         {[] { getLang("mail_titel"); }, "No language file has the key: mail_titel"},
         {[] { make<Text>()->styleName("drv.nowhere"); }, "No layout has: drv.nowhere"},
         {[&] { socket.socketDataHandler(Writer().u16(4).s16(20078).bytes()); }, "Nobody hears the message: 20078 GC_BUY_DATA"},
+        {[&] { socket.socketDataHandler(Writer().u16(4).s16(10105).bytes()); }, "below 20000: 10105 CG_BUY_DATA"},
         {[&] { socket.send(MessageType(19999), {}); }, "does not know the request 19999"},
         {[] { Alert::wait("", 0.2, 0); }, "the waiting mask ended by itself"},
     };

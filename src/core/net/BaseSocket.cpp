@@ -8,6 +8,7 @@ namespace {
 
 constexpr double portMs = 10000;
 constexpr size_t headSize = 4, longestFrame = 0xFFFF;
+constexpr int32_t lowestHeard = 20000;
 
 std::string digits(MessageType id) { return std::to_string(int32_t(id)); }
 
@@ -120,7 +121,8 @@ void BaseSocket::socketDataHandler(std::span<const uint8_t> bytes)
 
 void BaseSocket::excute(MessageType id, Reader body)
 {
-    if (int32_t(id) < 20000 && id != MessageType::GC_LEADER_GENERAL_TMPL_LIST) return;
+    if (int32_t(id) < lowestHeard && id != MessageType::GC_LEADER_GENERAL_TMPL_LIST)
+        return engine::noteMistake("Nobody hears a message below 20000", digits(id) + " " + messageName(id));
     Log::info(std::string("rev:") + messageName(id));
     auto parse = processDataHandler_.cast().find(id);
     if (parse == processDataHandler_.cast().end()) {
