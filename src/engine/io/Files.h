@@ -12,7 +12,7 @@ enum class Root { app, storage, absolute };
 
 // A file's place: a root and a name below it. "\" counts as "/". A name that leaves its root, or holds
 // control characters, makes a path that is not valid and that every operation refuses: texts of the
-// server become file names everywhere, and this is the one place that checks them.
+// server become file names everywhere.
 class Path {
 public:
     Path(Root root, std::string_view name);
