@@ -15,7 +15,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
     layout.draw(1, picture);
     double bottom = 0;
     for (const TextLayout::Line& line : layout.lines()) bottom = line.y + line.height;
-    bool sound = layout.height() >= bottom - 0.01 && picture.patches.size() <= size;
+    // An accented letter of two bytes may be drawn from three pictures.
+    bool sound = layout.height() >= bottom - 0.01 && picture.patches.size() <= 2 * size;
     for (const Link& link : layout.links())
         for (const Rect& place : link.places) sound &= !place.empty() && place.bottom() <= bottom + 0.01;
     if (!sound) std::abort();

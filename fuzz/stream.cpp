@@ -1,6 +1,7 @@
 // The server's bytes, cut into pieces as the first one says, with all that hears them behind.
 #include "core/net/BaseSocket.h"
 #include "core/net/Data.h"
+#include "engine/base/Loop.h"
 
 namespace {
 
@@ -25,5 +26,6 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
         stream = stream.subspan(std::min(piece, stream.size()));
     }
     socket.close();
+    engine::Loop::instance().step(0);  // or what waits for the next frame would pile up
     return 0;
 }
