@@ -1,8 +1,7 @@
 #pragma once
 #include "features/enchant/EnchantChoice.h"
 #include "layouts/enchant_base.h"
-
-class SecretaryHeadProxy;
+#include "widgets/heads.h"
 
 class EnchantBasePanel : public EnchantBaseBasePanel {
 public:
