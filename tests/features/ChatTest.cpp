@@ -80,6 +80,29 @@ TEST_F(ChatBox, KeepsFiftyLinesOfEachChannelAndForgetsThemWithThePlayer)
     EXPECT_EQ(sent(), message(CG_CHAT_PANEL));
 }
 
+TEST_F(ChatBox, ANewLineMovesNobodyWhoReadsOlderOnes)
+{
+    logIn();
+    for (int line = 0; line < 50; ++line) hears(1, std::to_string(line));
+    toggle();
+    auto& list = dynamic_cast<List&>(*findOnScreen(box + "talk_list"));
+    list.updateListPositionByPosition(1000);
+    const Point middle = middleOf(list.boundsIn(nullptr));
+    const auto lineInTheMiddle = [&] {
+        for (int row = 0; row < 50; ++row)
+            if (const BaseCell* cell = list.getRenderByIndex(row); cell && cell->boundsIn(nullptr).contains(middle))
+                return cell->data().as<ChatMsgData>().content;
+        return std::string();
+    };
+    const std::string read = lineInTheMiddle();
+    hears(1, "new");
+    EXPECT_EQ(lineInTheMiddle(), read);
+    hears(1, "mine", me);
+    EXPECT_EQ(list.scrollPosition(), 0);
+    hears(1, "newer");
+    EXPECT_EQ(reads(top + "talk_text"), "newer");
+}
+
 TEST_F(ChatBox, WhatIsSentAndToWhom)
 {
     logIn();

@@ -125,6 +125,7 @@ TEST_F(Server, TwoPlayersTalkUntilOneBlocksTheOther)
     EXPECT_EQ(heard(2, {}), Bytes());
     other.guildName = company.guildName;
     EXPECT_EQ(heard(2, {}), line(2, {}, ""));
+    EXPECT_EQ(bob.say(CG_CHAT_PANEL), "CHAT_PANEL");  // no earlier lines on top of these
 
     EXPECT_EQ(bob.say(CG_CHAT_BLACK, company.id), "DIALOG_MESSAGE");  // no list, which would open its screen
     EXPECT_EQ(heard(1, {}), Bytes());

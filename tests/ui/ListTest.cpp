@@ -255,6 +255,40 @@ TEST_F(ListTest, ItsDataMayChangeAtAnyTime)
     EXPECT_EQ(inView(), Range(-1, -1));
 }
 
+TEST_F(ListTest, RowsThatComeAboveMoveOnlyWhoIsAtTheBeginning)
+{
+    std::vector<int> rows;
+    for (int length = 50; length < 80; ++length) rows.push_back(length);
+    show("v", rows);
+    const auto grow = [&](int length) {
+        rows.insert(rows.begin(), length);
+        list->growAbove(DataUtil::listOf(rows), 1);
+    };
+    engine::Stage::instance().touch(engine::TouchPhase::began, {100, 10});
+    grow(90);
+    frames(1);
+    EXPECT_EQ(inView().first, 0);
+    EXPECT_EQ(top(0), 0);
+    engine::Stage::instance().touch(engine::TouchPhase::ended, {100, 10});
+    EXPECT_EQ(Cell::tapped, "50 ");
+
+    list->updateListPositionByPosition(500);
+    const int read = inView().first;
+    const double before = top(read);
+    grow(200);
+    grow(20);
+    frames(1);
+    EXPECT_EQ(inView().first, read + 2);
+    EXPECT_EQ(top(read + 2), before);
+    list->updateListPositionByPosition(0);
+    EXPECT_EQ(top(2), 220);
+
+    list->updateListPositionByPosition(500);
+    grow(200);
+    list->showFromTop(std::vector{40, 40});  // others after all
+    EXPECT_EQ(inView(), Range(0, 1));
+}
+
 TEST_F(ListTest, OtherWays)
 {
     show("h", std::vector<int>(50, 80));

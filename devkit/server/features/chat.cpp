@@ -56,7 +56,7 @@ public:
             company.state<Chatter>().blocked.insert(server.rival(start, key).id);
     }
 
-    void login(Company& company) override { company.state<Chatter>().hasHeard = false; }
+    void login(Company& company) override { company.state<Chatter>().heard.clear(); }
 
     void newDay(Company& company) override
     {
@@ -69,10 +69,8 @@ public:
         nextLineAt_ = server.now() + rules_.seconds * 1000;
         const Line& line = lines_[(size_t(rules_.recent) + said_++) % lines_.size()];
         for (Company& company : server.companies) {
-            Chatter& chatter = company.state<Chatter>();
-            if (!company.online() || (line.channel != ChatConst::CHANNEL_WORLD && !chatter.hasEntered)) continue;
-            chatter.hasHeard = true;
-            say(company, line);
+            const bool isHeard = line.channel == ChatConst::CHANNEL_WORLD || company.state<Chatter>().hasEntered;
+            if (company.online() && isHeard) say(company, line);
         }
     }
 
@@ -81,7 +79,7 @@ private:
         std::set<Long> blocked;
         int32_t sentToday = 0;
         bool hasEntered = false;
-        bool hasHeard = false;  // a rival, since the login
+        std::set<int32_t> heard;  // the channels, since the login
     };
     struct Line {
         int32_t channel = ChatConst::CHANNEL_WORLD;  // 0 is a broadcast
@@ -106,8 +104,9 @@ private:
 
     static void deliver(Company& company, const ChatMsgData& line)
     {
-        if (company.online() && !company.state<Chatter>().blocked.contains(line.id))
-            company.tell(GC_CHAT_MESSAGE, with(line, chatLineLayout));
+        if (!company.online() || company.state<Chatter>().blocked.contains(line.id)) return;
+        company.state<Chatter>().heard.insert(line.channel);
+        company.tell(GC_CHAT_MESSAGE, with(line, chatLineLayout));
     }
 
     static bool areFellows(const Company& one, const Company& other)
@@ -125,13 +124,15 @@ private:
         if (speaker) deliver(listener, lineOf(*speaker, line.channel, line.text, listener, ago));
     }
 
-    // So that the box is not empty, the first lines were said a while ago, unless later ones have been heard since.
+    // So that the box is not empty, the first lines were said a while ago. They come too late where others have been heard since.
     void enter(Company& company)
     {
         company.state<Chatter>().hasEntered = true;
         tellFreeSends(company);
-        const size_t recent = company.state<Chatter>().hasHeard ? 0 : std::min(size_t(rules_.recent), lines_.size());
-        for (size_t i = 0; i < recent; ++i) say(company, lines_[i], int64_t(recent - i) * rules_.seconds * 1000);
+        const std::set<int32_t> heard = company.state<Chatter>().heard;
+        const size_t recent = std::min(size_t(rules_.recent), lines_.size());
+        for (size_t i = 0; i < recent; ++i)
+            if (!heard.contains(lines_[i].channel)) say(company, lines_[i], int64_t(recent - i) * rules_.seconds * 1000);
     }
 
     void hear(Company& company, int32_t channel, const std::string& text, Long otherId)

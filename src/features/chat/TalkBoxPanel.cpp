@@ -14,9 +14,9 @@ void TalkBoxPanel::configUI()
     baseMain_inputText->text("");
 }
 
-void TalkBoxPanel::updateContent(const Value& lines)
+void TalkBoxPanel::updateContent(const Value& lines, int added)
 {
-    baseMain_talkList->dataProvider(lines);
+    baseMain_talkList->growAbove(lines, added);
     baseMain_empty->visible(lines.size() == 0);
 }
 

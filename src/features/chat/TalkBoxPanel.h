@@ -9,7 +9,7 @@ class TalkBoxPanel : public DialogPanel<TalkBoxBasePanel> {
 public:
     Callback<void(const std::string& line)> onSend;  // trimmed, and maybe empty
 
-    void updateContent(const Value& lines);
+    void updateContent(const Value& lines, int added);  // so many have come since the last time
     void updateRemainCnt(std::optional<int32_t> count);
     void updatePrivateView(int32_t channel, const std::optional<ChatMsgData>& toTarget);
     void updateDots(const std::vector<bool>& unread);  // by tab

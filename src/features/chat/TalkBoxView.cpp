@@ -69,11 +69,16 @@ void TalkBoxView::receviceMsg(ChatMsgData line)
 {
     const int32_t number = line.channel;
     if (!ChatConst::isChannel(number)) return;
+    const bool isOwn = ChatController::isOwn(line);
     Channel& channel = channels_[number];
     channel.lines.push_front(Value::of(std::move(line)));
     if (channel.lines.size() > ChatConst::MAX_LINES) channel.lines.pop_back();
 
-    if (isActive() && number == curChannel_) return showLines();
+    if (isActive() && number == curChannel_) {
+        showLines(1);
+        if (isOwn) panel().baseMain_talkList->updateListPositionByPosition(0);  // who speaks sees what he has said
+        return;
+    }
     if (std::ranges::count(channelsOfPlayer(), number) > 0) channel.isUnread = true;
     if (isActive())
         showDots();
@@ -112,10 +117,10 @@ void TalkBoxView::showChannel(int32_t channel)
     panel().baseMain_talkList->updateListPositionByPosition(0);
 }
 
-void TalkBoxView::showLines()
+void TalkBoxView::showLines(int added)
 {
     const std::deque<Value>& lines = channels_[curChannel_].lines;
-    panel().updateContent(Value::list({lines.begin(), lines.end()}));
+    panel().updateContent(Value::list({lines.begin(), lines.end()}), added);
 }
 
 void TalkBoxView::showDots()

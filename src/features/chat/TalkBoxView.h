@@ -28,7 +28,7 @@ private:
     void updateChannel();
     void switchChannelTab(int32_t channel);
     void showChannel(int32_t channel);
-    void showLines();
+    void showLines(int added = 0);
     void showDots();
     void showPartner();
     void sendMsg(const std::string& line);

@@ -2,6 +2,7 @@
 
 #include "core/res/Resource.h"
 #include "core/res/textures.h"
+#include "core/ui/UIConst.h"
 #include "core/ui/controls/attributes.h"
 #include "engine/display/Stage.h"
 
@@ -56,6 +57,7 @@ void List::setCellRender(std::function<Ref<BaseCell>()> make)
 void List::dataProvider(Value rows)
 {
     rows_ = std::move(rows);
+    newAbove_ = 0;
     refresh();
 }
 
@@ -63,6 +65,13 @@ void List::refresh()
 {
     for (Shown& shown : shown_) shown.isStale = true;
     change();
+}
+
+void List::growAbove(Value rows, int count)
+{
+    const int all = newAbove_ + count;
+    dataProvider(std::move(rows));
+    newAbove_ = all;
 }
 
 void List::updateDataByIndex(int index, Value row)
@@ -119,6 +128,7 @@ void List::update()
             scroller_->resize(width(), height());
         }
         if (!makeCell_) break;
+        makeRoomAbove();
         refill();
         measure();
         arrange();
@@ -141,6 +151,21 @@ void List::makeScroller()
     if (thumb_.empty() || comma == std::string::npos) return;
     scroller_->thumb(Resource::getTexture(thumb_), toNumber(thumbSplit_.substr(0, comma)),
                      toNumber(thumbSplit_.substr(comma + 1)));
+}
+
+void List::makeRoomAbove()
+{
+    const int count = std::exchange(newAbove_, 0);
+    if (count == 0 || starts_.empty() || columns_ > 1) return;
+    for (Shown& shown : shown_) shown.cell->index_ = shown.index += count;
+    const double room = count * (usualLength_ + gap_);
+    for (double& start : starts_) start += room;
+    for (int line = 0; line < count; ++line) starts_.insert(starts_.begin(), starts_.front() - usualLength_ - gap_);
+    tellLength();
+    if (scroller_->position() < UIConst::TOUCH_MOVE_DIS)
+        goal_ = goal_.value_or(0);  // who is at the beginning sees what is new
+    else
+        scroller_->shift(room);
 }
 
 // A row keeps its cell, so that a press on it goes on.

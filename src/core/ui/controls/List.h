@@ -37,6 +37,7 @@ public:
         updateListPositionByPosition(0);
     }
     const Value& dataProvider() const { return rows_; }
+    void growAbove(Value rows, int count);         // so many are new, before the others: who has scrolled on keeps his place
     void refresh();                                // the list's content is new
     void updateDataByIndex(int index, Value row);  // harmless without data and past the end
     void addItem(Value row);
@@ -64,6 +65,7 @@ private:
     void change();
     void update();
     void dropCells();
+    void makeRoomAbove();
     void refill();
     void measure();
     void tellLength();
@@ -100,5 +102,6 @@ private:
 
     // What update() has to catch up with. Only it adds and takes cells and lines, and it is never entered twice.
     std::optional<double> goal_;
+    int newAbove_ = 0;
     bool isChanged_ = false, hasNewCells_ = false, isUpdating_ = false;
 };
