@@ -213,6 +213,44 @@ TEST_F(LiveBattle, AnArenaDrawLeavesTheNextResultToTheCampaign)
     EXPECT_FALSE(Controller::battle().curPVPBattleResult);
 }
 
+TEST_F(LiveBattle, OnlyAStageThatStaysOpenIsOfferedAgainAlsoAfterADefeat)
+{
+    for (const int32_t keyStage : {0, 1}) {
+        Controller::pve().keyStage = keyStage;
+        start(BattleConst::TYPE_PVE, {{pet(1, 500)}, {wave(pet(2, 300, 1000))}});
+        ASSERT_TRUE(untilShown("stage_lose"));
+        screen.close();
+        start(BattleConst::TYPE_PVE, easy());
+        ASSERT_TRUE(until([&] { return !screen.isBattleLock(); }));
+        win();
+        ASSERT_TRUE(untilShown("stage_result.btn_continue"));
+        EXPECT_EQ(shows("stage_result.btn_replay"), keyStage == 1);
+        screen.close();
+    }
+}
+
+TEST_F(LiveBattle, ThePauseMenuSaysWhatLeavingMeansAtThatMoment)
+{
+    const std::string tip = "mainbattle_menu.exit_tips";
+    start(BattleConst::TYPE_PVE, easy());
+    ASSERT_TRUE(until([&] { return screen.victoryCampPart() == BattleConst::WIN; }));
+    frames(50);  // under the banner
+    tap(pause);
+    EXPECT_EQ(reads(tip), "现在退出即判负");
+    frames(40);
+    EXPECT_EQ(sent(), end(BattleConst::WIN, 3));
+    EXPECT_EQ(reads(tip), "不影响战斗结果");
+}
+
+TEST_F(LiveBattle, DamageIsToldInFull)
+{
+    View::dataCompare().setCompareData({{.totalHurt = 3e9 + 0.7}, {.row = 1, .totalHurt = 1e308}}, {});
+    View::dataCompare().show();
+    settle();
+    EXPECT_EQ(reads("data_compare.atk_group_0.num_damage"), "3000000000");
+    EXPECT_EQ(reads("data_compare.atk_group_1.num_damage"), "1000000000000000");
+}
+
 TEST_F(LiveBattle, NumbersRiseOneAfterTheOtherWithHalvesRoundedUp)
 {
     const auto texts = make<BattlePopTxt>();

@@ -18,6 +18,7 @@ private:
     Fighters updateBattleData() override;
     void startBattle() override { battle->start(); }
     void enterFrame(double ms) override { battle->enterFrame(ms); }
+    bool isAtStake() const override { return false; }
     void reopenResult() override;
 
     void battleResultHandler();

@@ -34,7 +34,7 @@ StageLosePanel& BattleResultView::pveLoseView()
 void BattleResultView::updateData(const RecordResultInfo& record)
 {
     battleType = record.type;
-    const bool canReplay = battleType == TYPE_PVE && std::exchange(Controller::pve().keyStage, 1) == 1;
+    const bool canReplay = battleType == TYPE_PVE && Controller::pve().keyStage == 1;
     if (record.result == WIN) {
         pveView().updateData(record, canReplay);
         if (const Ref<Battle>& battle = View::battle().battle)

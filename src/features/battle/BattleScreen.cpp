@@ -129,7 +129,13 @@ void BattleScreen::showPauseMenu()
         pauseMenuUI_->funCallBack = {this, &BattleScreen::funCallBack};
     }
     clock_->pause(Pause::menu);
+    sayWhatLeavingMeans();
     pauseMenuUI_->show();
+}
+
+void BattleScreen::sayWhatLeavingMeans()
+{
+    if (pauseMenuUI_) pauseMenuUI_->exitTips->text(getLang(isAtStake() ? "battle_exitTips" : "battle_replayExitTips"));
 }
 
 void BattleScreen::transitionEffect(const Wave& wave)

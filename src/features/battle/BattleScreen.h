@@ -64,6 +64,8 @@ protected:
     virtual void startBattle() = 0;
     virtual void enterFrame(double ms) = 0;
     virtual void funCallBack(int32_t code);       // what the player asks for, by the VIEWFUNs of BattleConst
+    virtual bool isAtStake() const = 0;           // who leaves now has lost
+    void sayWhatLeavingMeans();                   // in the pause menu
     virtual void reopenResult();                  // another panel has taken its place; nothing before the end
     void initHeadView(const Fighters& fighters);  // the heads of those who stand, and empty places
     void playResultEffect(bool isWin);

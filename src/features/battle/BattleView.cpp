@@ -179,6 +179,7 @@ void BattleView::guideEnd()
 void BattleView::battleResultHandle()
 {
     if (std::exchange(isEndTold_, true)) return;
+    sayWhatLeavingMeans();
     const int32_t outcome = battle->victoryCampPart;
     isWaitingForServer_ = outcome == WIN;
     if (!isWaitingForServer_)

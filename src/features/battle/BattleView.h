@@ -32,6 +32,7 @@ private:
     void startBattle() override;
     void enterFrame(double ms) override { battle->enterFrame(ms); }
     void funCallBack(int32_t code) override;
+    bool isAtStake() const override { return !isEndTold_; }
 
     void autoBattleClick(bool isAuto);
     void useSuperSkill(size_t slot);

@@ -13,7 +13,7 @@ namespace {
 // A record may claim anything.
 double wholeDamage(const DataCompare& fighter)
 {
-    return fighter.totalHurt > 0 ? std::min(std::trunc(fighter.totalHurt), 2e9) : 0;
+    return fighter.totalHurt > 0 ? std::min(std::trunc(fighter.totalHurt), 1e15) : 0;
 }
 
 class DataCompareHeadProxy : public DataCompareRowBaseProxy {

@@ -114,7 +114,6 @@ void MainbattleMenuPanel::speakOfReplay()
 {
     title->text(getLang("battle_replayPaused"));
     btnExit->label(getLang("battle_replayExit"));
-    exitTips->text(getLang("battle_replayExitTips"));
     btnContinue->label(getLang("battle_replayGoOn"));
     continueTips->text(getLang("battle_replayGoOnTips"));
 }
