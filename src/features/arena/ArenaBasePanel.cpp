@@ -4,6 +4,7 @@
 #include "core/res/Resource.h"
 #include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
+#include "engine/display/Stage.h"
 #include "features/arena/ArenaMessage.h"
 #include "features/arena/TipsArenaCharView.h"
 #include "features/charge/VipCommonAlert.h"
@@ -33,6 +34,7 @@ void ArenaEnemyProxy::init()
 
 void ArenaEnemyProxy::setData(const CompanyInfoData& company)
 {
+    if (data_.id != company.id) engine::Stage::instance().cancelTouchOn(targetGroup.get());
     data_ = company;
     nameText->text(company.name);
     enemyRank->text(getLang("rankNum", {company.rank}));
@@ -63,7 +65,14 @@ void ArenaBasePanel::setData(int32_t curRank, const std::vector<CompanyInfoData>
     baseMain_rankNum->text(std::to_string(curRank));
     updateDeploy();
     showEach(enemyList_, companys);
+    updateRedDot();
+}
+
+bool ArenaBasePanel::updateRedDot()
+{
+    const bool wasShown = baseMain_eventDot->visible();
     baseMain_eventDot->visible(Controller::common().getNoticeState(NewEventConst::ARENA_BATTLE_REPORT) == 1);
+    return baseMain_eventDot->visible() && !wasShown;
 }
 
 void ArenaBasePanel::updateDeploy()

@@ -19,6 +19,7 @@ class ArenaBasePanel : public ArenaBaseBasePanel {
 public:
     void setData(int32_t curRank, const std::vector<CompanyInfoData>& companys);
     void updateDeploy();
+    bool updateRedDot();  // whether it has just lit up
     void updateMainChanceTxt(int32_t left, int32_t total);
     void updateCD(double seconds);
 
