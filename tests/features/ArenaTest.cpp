@@ -8,6 +8,7 @@
 #include "features/player/HumanController.h"
 #include "features/rank/RankController.h"
 #include "model/CurrencyConst.h"
+#include "model/NewEventConst.h"
 
 namespace {
 
@@ -35,11 +36,15 @@ struct ArenaScreens : FeatureTest {
 
     static Long inSeconds(int32_t seconds) { return Long::numberToLong((Stamp::getServerNowSec() + seconds) * 1000.0); }
 
+    static void answer(int32_t triesUsed, int32_t wait, Long rival)
+    {
+        const std::vector<CompanyInfoData> rivals = {{.id = rival, .icon = "lan", .border = "border_1"}};
+        serverSays(GC_ARENA_DATA_LIST, 18, 9, triesUsed, 5, inSeconds(wait), std::vector<Long>(), with(rivals, opponentLayout));
+    }
     void enter(int32_t triesUsed = 0, int32_t wait = 0)
     {
         View::arenaView().show();
-        const std::vector<CompanyInfoData> rivals = {{.icon = "lan", .border = "border_1"}};
-        serverSays(GC_ARENA_DATA_LIST, 18, 9, triesUsed, 5, inSeconds(wait), std::vector<Long>(), with(rivals, opponentLayout));
+        answer(triesUsed, wait, Long(8));
         settle();
         sent();
     }
@@ -66,6 +71,32 @@ TEST_F(ArenaScreens, TheWaitIsToldBeforeTheTriesAndRunsOut)
     tap(body + "base_enemy0.btn_challenge");
     EXPECT_EQ(reads("toast"), getLang("noAreanCnt"));
     EXPECT_FALSE(View::arenaView().curChanageCompanyData);
+}
+
+TEST_F(ArenaScreens, AChallengeThatIsPressedGoesToNobodyElse)
+{
+    enter();
+    const auto challenged = [this](uint64_t meanwhile) {  // that company comes while the finger is down
+        const Point button = middleOf(findOnScreen(body + "base_enemy0.btn_challenge")->boundsIn(nullptr));
+        engine::Stage::instance().touch(engine::TouchPhase::began, button);
+        answer(0, 0, Long(meanwhile));
+        engine::Stage::instance().touch(engine::TouchPhase::ended, button);
+        return View::arenaView().curChanageCompanyData.has_value();
+    };
+    EXPECT_FALSE(challenged(9));
+    EXPECT_TRUE(challenged(9));
+}
+
+TEST_F(ArenaScreens, WhoIsAttackedMeanwhileSeesItAndAsksForTheRankOnce)
+{
+    enter();
+    const std::vector<LoginCommonInfoData> notices = {{.key = NewEventConst::ARENA_BATTLE_REPORT, .value = 1}};
+    EXPECT_FALSE(shows(body + "event_dot"));
+    for (const std::string& asked : {message(CG_ARENA_ENTER), std::string()}) {
+        serverSays(GC_NOTICE_LIST, with(notices, noticeLayout));
+        EXPECT_TRUE(shows(body + "event_dot"));
+        EXPECT_EQ(sent(), asked);
+    }
 }
 
 TEST_F(ArenaScreens, ALostListIsAskedForAgainAfterAReconnectOrAClosing)
@@ -108,7 +139,7 @@ TEST_F(ArenaScreens, ARecentRecordIsAskedForAfterAMomentUnlessThePlayerHasLeft)
     EXPECT_EQ(sent(), message(CG_ARENA_REPORT, Long(3)));
 
     listRecord("A,7,8", 1);
-    notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, Long(3));
+    notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, ArenaRecordInfoData{.rid = Long(3)});
     logOut();
     EXPECT_EQ(sent(), "");
 }

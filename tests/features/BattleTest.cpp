@@ -5,6 +5,7 @@
 #include "devkit/server/sampleBattle.h"
 #include "engine/io/json.h"
 #include "features/arena/ArenaReplayMenuView.h"
+#include "features/arena/ArenaReplayView.h"
 #include "features/battle/BattleControler.h"
 #include "features/battle/BattlePopTxt.h"
 #include "features/battle/BattleReportView.h"
@@ -12,6 +13,7 @@
 #include "features/battle/BattleView.h"
 #include "features/battle/DataCompareView.h"
 #include "features/fight/arena.h"
+#include "features/player/HumanController.h"
 #include "features/pve/PveController.h"
 #include "features/secr/SecrController.h"
 #include "features/town/FunctionList.h"
@@ -321,6 +323,34 @@ TEST_F(LiveBattle, AnAttackIsUploadedAndItsReplayEndsInItsResultOnlyOnce)
     EXPECT_TRUE(until([] { return View::arenaReplayMenu().reportDataParse.resultInfo.has_value(); }));
     EXPECT_FALSE(shows("stage_lose"));
     EXPECT_EQ(sent(), "");
+}
+
+TEST_F(LiveBattle, AStoredFightEndsAsItsViewerFared)
+{
+    const StageBattle lost{{pet(1, 500)}, {wave(pet(2, 300, 1000))}};
+    const struct {
+        StageBattle fight;
+        const char *name, *banner;
+    } rows[] = {{lost, "Bob,8,7", "UI_win"}, {easy(), "Bob,8,7", "UI_lose"}, {easy(), "Bob,7,8", "UI_win"}};
+    const auto hasBanner = [](const std::string& name) {
+        const BattleUI& scene = *View::battleReportPlayView().scene();
+        for (size_t i = 0; i < scene.childCount(); ++i)
+            if (const auto* effect = dynamic_cast<SkeletonSprite*>(scene.child(i)); effect && effect->curAni() == name)
+                return true;
+        return false;
+    };
+    Controller::human().saveHumanDataDic({.id = Long(7)}, "");
+    start(BattleConst::TYPE_ARENA, lost);  // its record never comes
+    EXPECT_TRUE(shows("waiting"));
+    Alert::close();
+    for (const auto& row : rows) {
+        View::arenaReplay().show();
+        notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, ArenaRecordInfoData{.name = row.name});
+        const auto fought = fightArena(row.fight, [](Long) { return 0; }, {}, {}, {});
+        serverSays(GC_ARENA_REPORT, "", "", fought->reportBytes);
+        EXPECT_TRUE(until([&] { return hasBanner(row.banner); })) << row.name << row.banner;
+        EXPECT_TRUE(untilShown("arena_replayMenu") && !shows("stage_lose")) << row.name;
+    }
 }
 
 TEST_F(LiveBattle, AReplayShowsAtEveryWaveWhoStillStands)

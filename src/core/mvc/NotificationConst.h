@@ -34,7 +34,7 @@ enum : uint32_t {
     NOTIFY_USE_ITEM_SECR_UP_LEVEL_COMPLETE,     // items used in all, experience of each, the item's uuid
     NOTIFY_OPEN_ANGEL_INVEST_PANEL,             // RaidweekInfoData[]
     NOTIFY_OPEN_ANGEL_INVEST_DIFFICULTY_PANEL,  // EventDifficulties
-    NOTIFY_ARENA_LOOK_REPLAY,                   // the record's id, a Long
+    NOTIFY_ARENA_LOOK_REPLAY,                   // the ArenaRecordInfoData
     NOTIFY_OPEN_SKY_SCRAPERSTAGE_INFO_PANEL,    // one record: the floor's preview with its enemies
     NOTIFY_UPDATE_STAGE_MAP,                    // nothing
     NOTIFY_PVP_DEPLOY_COMPLETE,                 // nothing

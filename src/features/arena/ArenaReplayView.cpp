@@ -9,6 +9,7 @@
 #include "core/utils/StringUtils.h"
 #include "features/arena/ArenaBaseView.h"
 #include "features/arena/ArenaMessage.h"
+#include "features/battle/BattleControler.h"
 #include "features/player/HumanController.h"
 #include "layouts/arena_replay.h"
 #include "widgets/heads.h"
@@ -21,12 +22,13 @@ namespace {
 constexpr double REPLAY_KEPT_SECONDS = 25 * 3600;  // through the whole 24th hour
 constexpr double REPLAY_DELAY_MS = 500;            // for the list and the arena to close
 
+bool hasAttacked(const ArenaRecordInfoData& record) { return Long::compare(Controller::human().id(), record.names().attacker); }
+
 class BcReplay : public BcReplayBaseCell {
     void configUI() override
     {
         btnReplay->onClick = [this] {
-            if (const auto* record = data().is<ArenaRecordInfoData>())
-                return notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, record->rid);
+            if (data().is<ArenaRecordInfoData>()) return notify(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, data());
             Log::error(getLang("arena_emptyRecord"));
             Alert::showText(getLang("arena_emptyRecord"));
         };
@@ -35,15 +37,14 @@ class BcReplay : public BcReplayBaseCell {
     void fill(const Value& row) override
     {
         const auto& record = row.as<ArenaRecordInfoData>();
-        const auto [company, attacker] = record.names();
         make<SecretaryHeadProxy>(faceGroup)->setData(record);
-        nameText->text(company);
+        nameText->text(record.names().company);
 
         const double age = -Stamp::secondsUntil(record.vsTime.toNumber());
         replayTime->text(StringUtils::getBeforeTimeByTimeBucket(age));
         btnReplay->visible(age < REPLAY_KEPT_SECONDS);
 
-        const int64_t gain = Long::compare(Controller::human().id(), attacker) ? record.score : -int64_t(record.score);
+        const int64_t gain = hasAttacked(record) ? record.score : -int64_t(record.score);
         showPicture(replayMark, gain > 0 ? URLConst::pvp_win : URLConst::pvp_lose);
         replayArrow->visible(gain > 0);
         replayRank->visible(gain > 0);
@@ -59,7 +60,8 @@ class ArenaReplayPanel : public DialogPanel<ArenaReplayBasePanel> {
 
 void ArenaReplayView::request()
 {
-    hear(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY, [this](Notification& note) { watch(note.args[0].id()); });
+    hear(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY,
+         [this](Notification& note) { watch(note.args[0].as<ArenaRecordInfoData>()); });
     hear(NotificationConst::BACK_CONNECT_LOGIN, [this] { isRequestReporting = false; });
     if (!std::exchange(isRequestReporting, true)) ArenaCGMessage::CG_ARENA_REPORT_LIST(Controller::human().id());
 }
@@ -72,8 +74,10 @@ void ArenaReplayView::updateReportList(const std::vector<ArenaRecordInfoData>& r
     open();
 }
 
-void ArenaReplayView::watch(Long rid)
+void ArenaReplayView::watch(const ArenaRecordInfoData& record)
 {
+    const Long rid = record.rid;
+    Controller::battle().expectReport(hasAttacked(record) ? BattleConst::CAMP_PART1 : BattleConst::CAMP_PART2);
     close();
     View::arenaView().close();
     asking_.once(REPLAY_DELAY_MS, [rid] { ArenaCGMessage::CG_ARENA_REPORT(rid); });

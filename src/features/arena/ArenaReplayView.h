@@ -13,7 +13,7 @@ public:
 private:
     void request() override;
     void closing() override { isRequestReporting = false; }
-    void watch(Long rid);
+    void watch(const ArenaRecordInfoData& record);
 
     engine::Timer asking_;  // outlasts the closing
 };

@@ -33,7 +33,7 @@ void BattleControler::destory()
     deployType_ = 0;
     preSecrExpDict_.clear();
     arenaOutcome_ = {};
-    curPVPBattleResult.reset();
+    expectReport(CAMP_PART1);
 }
 
 void BattleControler::ask(int32_t type, int32_t deployType)
@@ -91,7 +91,6 @@ BattleSettings BattleControler::settingsOfPlayer(BattleSettings settings)
 
 void BattleControler::gc_stage_battle(std::vector<PvePetInfoData> secrs, std::vector<PveWaveInfoData> waves)
 {
-    Alert::close();
     const StageBattle message{std::move(secrs), std::move(waves)};
     // A battle that nobody asked for has no line-up: it stands as it was sent.
     const auto ownSlot = [&message, deployType = std::exchange(deployType_, 0)](Long id) {
@@ -102,6 +101,7 @@ void BattleControler::gc_stage_battle(std::vector<PvePetInfoData> secrs, std::ve
     };
     if (battleType == TYPE_ARENA) return fightInArena(message, ownSlot);
 
+    Alert::close();
     BattleData data = getBattleData(message, battleType, ownSlot, Controller::secr().pbpis);
     if (battleType == TYPE_GUIDE_BATTLE)
         View::battle().setGuideBattleData(battleType, std::move(data.waves));
@@ -113,13 +113,14 @@ void BattleControler::gc_stage_battle(std::vector<PvePetInfoData> secrs, std::ve
 void BattleControler::fightInArena(const StageBattle& message, const std::function<int32_t(Long)>& ownSlot)
 {
     const CompanyInfoData attacker = Controller::human().company();
-    curPVPBattleResult.reset();
+    expectReport(CAMP_PART1);
     TimeManager::begin("pvp");
     const auto fought = fightArena(message, ownSlot, attacker, View::arenaView().curChanageCompanyData, settingsOfPlayer({}));
     TimeManager::end("pvp", "生成战报用时:");
-    if (!fought) return;
+    if (!fought) return Alert::close();
     Log::info("arena: ticks and winner", fought->ticks, fought->result);
     arenaOutcome_ = {.type = TYPE_ARENA, .result = fought->result, .stars = fought->stars};
+    Data::whenInPlay([] { Alert::wait(); });  // until its record comes
     ArenaCGMessage::CG_ARENA_RESULT(fought->result, fought->reportBytes, 0, 0);
     if (fought->result == LOSE) tellResult({.type = TYPE_ARENA, .result = LOSE, .campanyExp = -1});
 }
@@ -151,8 +152,15 @@ void BattleControler::tellResult(RecordResultInfo record)
     Core::sendNotification(NotificationConst::BATTLE_GC_RESULT, Value::of(std::move(record)));
 }
 
+void BattleControler::expectReport(int32_t ownCamp)
+{
+    reportCamp_ = ownCamp;
+    curPVPBattleResult.reset();
+}
+
 void BattleControler::playBattleReport(const Bytes& reportObj)
 {
-    View::battleReportPlayView().setBattleReport(reportObj, std::exchange(curPVPBattleResult, std::nullopt));
+    Alert::close();
+    View::battleReportPlayView().setBattleReport(reportObj, reportCamp_, std::exchange(curPVPBattleResult, std::nullopt));
     View::battleReportPlayView().show();
 }

@@ -25,7 +25,8 @@ public:
     void gc_stage_battle_win(int32_t expReward, int32_t moneyReward, int32_t heroexpReward,
                              std::vector<PveCharterUpdateInfoData> secrs);
 
-    // The first replay after the player's own attack ends in that attack's result.
+    // The first replay after the player's own attack ends in that attack's result, unless another record is asked for first.
+    void expectReport(int32_t ownCamp);  // of the record that comes next
     void playBattleReport(const Bytes& reportObj);
     std::optional<RecordResultInfo> curPVPBattleResult;
 
@@ -39,4 +40,5 @@ private:
     int32_t deployType_ = 0;                  // the line-up of the battle that was asked for; 0 when none was
     std::map<Long, int32_t> preSecrExpDict_;  // before the battle
     RecordResultInfo arenaOutcome_;
+    int32_t reportCamp_ = BattleConst::CAMP_PART1;
 };

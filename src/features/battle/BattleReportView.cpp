@@ -13,9 +13,10 @@ using namespace BattleConst;
 
 DEFINE_SCREEN(battleReportPlayView, BattleReportView)
 
-void BattleReportView::setBattleReport(const Bytes& reportObj, std::optional<RecordResultInfo> recordResult)
+void BattleReportView::setBattleReport(const Bytes& reportObj, int32_t ownCamp, std::optional<RecordResultInfo> recordResult)
 {
     next_ = reportObj;
+    ownCamp_ = ownCamp;
     nextResult_ = std::move(recordResult);
 }
 
@@ -70,7 +71,7 @@ void BattleReportView::battleResult()
 {
     const std::optional<RecordResultInfo>& result = recordResult_ ? recordResult_ : battle->reports.resultInfo;
     if (!result) return showMenu();
-    playResultEffect(result->result == WIN);
+    playResultEffect(result->result == ownCamp_);
     battle->clock.wallClock.set(1000, {this, &BattleReportView::battleResultHandler});
 }
 

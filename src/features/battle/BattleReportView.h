@@ -5,7 +5,7 @@
 // Plays a record on the battle screen. The player's own attack ends in its result, any other in the arena's menu.
 class BattleReportView : public BattleScreen {
 public:
-    void setBattleReport(const Bytes& reportObj, std::optional<RecordResultInfo> recordResult = {});
+    void setBattleReport(const Bytes& reportObj, int32_t ownCamp, std::optional<RecordResultInfo> recordResult);
     void show() override;  // what is no record gives a toast and the arena
     void close() override;
 
@@ -24,7 +24,8 @@ private:
     void battleResultHandler();
     void showMenu();
 
-    Bytes next_;  // what show() starts
+    Bytes next_;           // what show() starts
+    int32_t ownCamp_ = 0;  // the player's side in it
     std::optional<RecordResultInfo> nextResult_, recordResult_;
     bool isInMenu_ = false;
 };
