@@ -115,6 +115,7 @@ TEST_F(ChatBox, WhatIsSentAndToWhom)
     tap(top + "company_name");
     EXPECT_EQ(says("b"), message(CG_CHAT_MESSAGE, 1, "b", other));
     tap(box + "type_choose[1]");
+    PanelView::refreshAll();
     EXPECT_EQ(says("c"), message(CG_CHAT_MESSAGE, 3, "c", other));
     toggle();
     toggle();

@@ -23,6 +23,7 @@ private:
 
     Ref<BasePanel> makePanel() override;
     void request() override;
+    void refresh() override {}  // the server tells it everything unasked
     void closing() override;
 
     void updateChannel();
