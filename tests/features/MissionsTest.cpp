@@ -91,6 +91,13 @@ TEST_F(Missions, DailyTasksAreAskedForEachTimeAndFollowUpdatesAtOnce)
     settle();
     EXPECT_EQ(listed(), "5 3");
 
+    const Point claim = middleOf(findOnScreen(row(0, "mission_name"))->boundsIn(nullptr));
+    engine::Stage::instance().touch(engine::TouchPhase::began, claim);
+    serverSays(GC_TODO_UPDATE, 3, 0, "2/3");
+    frames(1);
+    engine::Stage::instance().touch(engine::TouchPhase::ended, claim);
+    EXPECT_EQ(sent(), message(CG_TODO_REWARD, 5));
+
     dailies({});
     EXPECT_TRUE(shows("mission.empty"));
 }

@@ -12,5 +12,6 @@ struct MissionRow {
 class BcMissionCell : public BcMissionBaseCell {
     void configUI() override;
     void fill(const Value& row) override;
+    Value identity(const Value& row) const override;
     void showRewards(const std::vector<RewardSimpleInfoData>& rewards);
 };
