@@ -1,6 +1,6 @@
 // A story file, played with the sample art and tapped to its end; the bytes also say how long each tap waits.
-// Give the fuzzer -dict=fuzz/story.dict, and ASAN_OPTIONS=intercept_tls_get_addr=0 where the search for leaks trips
-// over the graphics driver's threads.
+// Give the fuzzer -dict=fuzz/story.dict, and where the search for leaks trips over the graphics driver,
+// ASAN_OPTIONS=intercept_tls_get_addr=0 LSAN_OPTIONS=suppressions=tests/leaks.txt.
 #include <cstdio>
 #include <cstdlib>
 #include <random>
@@ -46,6 +46,12 @@ struct Theatre {
     Ref<StoryController> story = make<StoryController>(make<StoryStage>());
 };
 
+Theatre& openTheatre()
+{
+    unsetenv("GALLIUM_NOOP");  // without pixels the driver keeps every texture that was drawn
+    return *new Theatre;
+}
+
 bool isCovered() { return View::screen().guide->childCount() > 0; }
 
 void tap()
@@ -72,7 +78,7 @@ extern "C" size_t LLVMFuzzerCustomMutator(uint8_t* data, size_t size, size_t lim
 
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
 {
-    static Theatre& theatre = *new Theatre;
+    static Theatre& theatre = openTheatre();
     const Xml file = Xml::parse(engine::asText({data, size}));
     if (!file) return 0;
 
