@@ -6,6 +6,7 @@
 #include "devkit/driver/components.h"
 #include "devkit/driver/inspection.h"
 #include "devkit/driver/steps.h"
+#include "engine/display/Container.h"
 
 namespace script {
 namespace {
