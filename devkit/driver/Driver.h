@@ -25,7 +25,7 @@
 //     press PATH           the finger stays down until:  release
 //     follow PATH          a tap where the tutorial's arrow points, once that is PATH;  read: taps a story to its end
 //     fight                plays a battle to its result: taps each ultimate that lights up, and the way to the next wave
-//     type PATH TEXT       into a text input, in place of what it holds;  write TEXT: into the one that has the focus
+//     type PATH TEXT       into a text input, in place of what it holds;  write TEXT: at the caret, as a player does
 //     key CODE [ctrl] [shift]
 //     tilt X Y Z           a reading of the accelerometer, in g
 // The game (gameSteps.cpp)

@@ -315,6 +315,7 @@ void Monkey::planLogin(const std::vector<Aim>& aims)
         const Aim* input = called(aims, name);
         if (!input) continue;
         planTap(*input);
+        plan("key 65 ctrl");
         plan("write " + text);
     }
     planTap(*called(aims, "login_UI.Btn_login"));

@@ -160,13 +160,18 @@ Action fightStep(Run& run, Words&)
 Action writeStep(Run&, Words& words)
 {
     return once([text = words.rest()] {
-        for (const KeyEvent key : {KeyEvent{.code = 35}, {.code = 36, .shift = true}, {.code = 8}}) hit(key);  // end, all, away
         const ClientTime counted(true);
         Stage::instance().onText.guarded("typing", text);
     });
 }
 
-Action typeStep(Run& run, Words& words) { return inOrder({press(run, words.word()), release(run), writeStep(run, words)}); }
+Action typeStep(Run& run, Words& words)
+{
+    const Action clear = once([] {
+        for (const KeyEvent key : {KeyEvent{.code = 65, .ctrl = true}, {.code = 8}}) hit(key);
+    });
+    return inOrder({press(run, words.word()), release(run), clear, writeStep(run, words)});
+}
 
 Action keyStep(Run&, Words& words)
 {

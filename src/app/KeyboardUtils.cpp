@@ -4,6 +4,7 @@
 #include "core/mvc/registry.h"
 #include "core/sys/LocalStore.h"
 #include "engine/display/Stage.h"
+#include "engine/text/TextInput.h"
 
 namespace {
 
@@ -18,6 +19,7 @@ void showChat()
 
 void pressed(const engine::KeyEvent& key)
 {
+    if (engine::TextInput::isAnyFocused()) return;
     if (key.ctrl) {
         if (key.code == one) LocalStore::clear();
         if (key.code == two) showChat();

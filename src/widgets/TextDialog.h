@@ -17,7 +17,7 @@ public:
     void effectComplete()
     {
         input_->clearFocus();
-        input_->text(prompt_);
+        input_->prompt(prompt_);
     }
 
 protected:

@@ -340,19 +340,29 @@ TEST_F(TextInputTest, AFoldedLineIsEditedRowByRow)
 
 TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
 {
-    Stage& stage = Stage::instance();
-    input->blur();
-    input->text("一二三四");
-    auto tap = [&](double x, double y) {
-        stage.touch(TouchPhase::began, {x, y});
-        stage.touch(TouchPhase::ended, {x, y});
+    const auto tap = [](double y) {  // behind the first letter
+        for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) Stage::instance().touch(phase, {30, y});
     };
-    input->onFocus = [&] { input->select(0, 4); };
-    tap(30, 15);
-    EXPECT_TRUE(input->focused());
-    tap(30, 15);  // behind the first letter
-    type("a");
-    EXPECT_EQ(input->text(), "一a二三四");
-    tap(30, 500);
-    EXPECT_FALSE(input->focused());
+    const struct {
+        void (TextInput::*set)(std::string_view);
+        const char* written;
+        int taps;
+        const char *expected, *why;
+    } rows[] = {
+        {&TextInput::text, "", 1, "a", "the first tap selects the program's text"},
+        {&TextInput::text, "", 2, "一a二三四", "the next one places the caret"},
+        {&TextInput::prompt, "", 2, "a", "a prompt is selected by every tap"},
+        {&TextInput::prompt, "五六", 1, "五a六", "what the player wrote is not"},
+    };
+    for (const auto& row : rows) {
+        ((*input).*row.set)("一二三四");
+        input->focus();
+        type(row.written);
+        tap(500);
+        EXPECT_FALSE(input->focused());
+        for (int i = 0; i < row.taps; ++i) tap(15);
+        EXPECT_TRUE(input->focused());
+        type("a");
+        EXPECT_EQ(input->text(), row.expected) << row.why;
+    }
 }

@@ -1,4 +1,5 @@
 #include "UiTest.h"
+#include "app/KeyboardUtils.h"
 #include "core/mvc/Core.h"
 #include "core/res/Resource.h"
 #include "core/ui/controls/Input.h"
@@ -232,6 +233,23 @@ TEST_F(UiTest, AnInputShowsTheTextThatWasSetLast)
     input->text("old");
     frames(1);
     EXPECT_EQ(input->editor()->text(), "old");
+}
+
+TEST_F(UiTest, ShortcutsRestWhileSomebodyTypes)
+{
+    KeyboardUtils::init();
+    engine::Stage& stage = engine::Stage::instance();
+    auto input = make<Input>();
+    input->width(100);
+    stage.add(input);
+    frames(1);
+    for (bool isTyping : {true, false}) {
+        isTyping ? input->setFocus() : input->clearFocus();
+        stage.onKey({.code = 37, .shift = true});
+        EXPECT_NE(stage.showsStatistics(), isTyping);
+    }
+    stage.showStatistics(false);
+    input->destroy();
 }
 
 TEST_F(UiTest, AComponentMayMeasureItselfWhileItDraws)

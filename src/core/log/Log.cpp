@@ -12,6 +12,7 @@
 #include "engine/base/log.h"
 #include "engine/display/Stage.h"
 #include "engine/system/desktop.h"
+#include "engine/text/TextInput.h"
 
 using Resource::settings;
 
@@ -47,7 +48,7 @@ std::string stamp(Level level)
 
 void toggle(const engine::KeyEvent& key)
 {
-    if (key.shift && key.code == arrowUp) isDebug(!monitor->parent());
+    if (key.shift && key.code == arrowUp && !engine::TextInput::isAnyFocused()) isDebug(!monitor->parent());
 }
 
 }  // namespace

@@ -96,7 +96,7 @@ void TextInput::init()
 void TextInput::destroy()
 {
     blur();
-    onFocus = onChange = onEnter = nullptr;
+    onChange = onEnter = nullptr;
     Container::destroy();
 }
 
@@ -107,6 +107,14 @@ void TextInput::text(std::string_view value)
     letters_ = toLetters(value);
     composing_.clear();
     anchor_ = caret_ = letters_.size();
+    isPrompt_ = isWritten_ = false;
+    refresh();
+}
+
+void TextInput::prompt(std::string_view value)
+{
+    text(value);
+    isPrompt_ = true;
     refresh();
 }
 
@@ -138,6 +146,7 @@ void TextInput::select(size_t from, size_t to)
 // Focus
 
 bool TextInput::focused() const { return focusedInput.get() == this; }
+bool TextInput::isAnyFocused() { return bool(focusedInput); }
 
 void TextInput::focus()
 {
@@ -147,8 +156,10 @@ void TextInput::focus()
     listen(true);
     const Rect place = boundsIn(&Stage::instance());
     Stage::instance().typingAt(&place);
-    moveTo(caret_, true);
-    onFocus();
+    if (isWritten_)
+        moveTo(caret_, false);
+    else
+        select(0, units(letters_));
 }
 
 void TextInput::blur()
@@ -218,13 +229,19 @@ void TextInput::composed(const std::string& text)
     refresh();
 }
 
-std::pair<size_t, size_t> TextInput::selected() const { return std::minmax(anchor_, caret_); }
+std::pair<size_t, size_t> TextInput::selected() const
+{
+    if (isPrompt_) return {0, letters_.size()};
+    return std::minmax(anchor_, caret_);
+}
 
 void TextInput::replace(std::u32string_view letters)
 {
     auto [from, to] = selected();
     if (letters.empty() && from == to) return;
     letters_.replace(from, to - from, letters);
+    isPrompt_ = false;
+    isWritten_ = true;
     anchor_ = from + letters.size();
     moveTo(anchor_, false);
     onChange();
@@ -232,7 +249,7 @@ void TextInput::replace(std::u32string_view letters)
 
 void TextInput::moveTo(size_t letter, bool extend)
 {
-    caret_ = std::min(letter, letters_.size());
+    caret_ = isPrompt_ ? letters_.size() : std::min(letter, letters_.size());
     if (!extend) anchor_ = caret_;
     sinceMove_ = 0;
     refresh();
@@ -294,12 +311,12 @@ void TextInput::passFocus(bool backwards)
     (own + 1 == inputs.end() ? inputs.front() : own[1])->focus();
 }
 
-// The first touch takes the focus, and who listens may select; further ones place the caret and drag a selection.
+// A touch places the caret and drags a selection, but for the one that has selected everything.
 void TextInput::touched(TouchEvent& touch)
 {
     bool began = touch.phase == TouchPhase::began;
-    if (began) selecting_ = focused();
-    if (began && !selecting_) return focus();
+    if (began) selecting_ = focused() || isWritten_;
+    if (began) focus();
     if (!selecting_ || !(began || touch.phase == TouchPhase::moved)) return;
     const Point at = touch.in(field_.get());
     const double place = wraps() ? std::floor(at.y / rowHeight()) * width_ + std::clamp(at.x, 0.0, width_) : at.x;

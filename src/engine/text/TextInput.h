@@ -9,12 +9,14 @@ struct KeyEvent;
 
 // One line that the player edits, with an input-method editor for Chinese. It scrolls sideways, or is folded into rows.
 // A touch gives it the focus; a touch elsewhere takes it, and so does leaving the screen or being hidden. Tab passes it on.
+// The focus selects a text that the player has not written, so that the first key replaces it.
 class TextInput : public Container {
 public:
     TextInput(double width, double height, TextStyle style = {.wordWrap = false});
 
     std::string text() const;
     void text(std::string_view value);        // the caret goes behind it
+    void prompt(std::string_view value);      // a text that stays selected, whatever is tapped, until the player types
     void style(TextStyle value);              // of it the font, size, colour, boldness and wrapping
     void password(bool on);                   // shows a mark for each character
     void maxChars(int count);                 // that can be typed; 0: no limit; in 16-bit units
@@ -24,8 +26,9 @@ public:
     void focus();  // while it is on screen
     void blur();
     bool focused() const;
+    static bool isAnyFocused();  // then keys are its own, and no shortcuts
 
-    Callback<void()> onFocus, onChange, onEnter;  // a change by the player
+    Callback<void()> onChange, onEnter;  // a change by the player
 
     double width() const override { return width_; }
     double height() const override { return height_; }
@@ -60,6 +63,7 @@ private:
     double width_, height_, size_ = 0, sinceMove_ = 0;
     std::u32string letters_, composing_, allowed_;
     size_t anchor_ = 0, caret_ = 0;  // what lies between is selected
+    bool isPrompt_ = false, isWritten_ = false;  // by the player
     bool password_ = false, selecting_ = false;
     int maxChars_ = 0;
     Ref<TextField> field_;

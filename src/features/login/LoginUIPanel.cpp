@@ -21,6 +21,14 @@ std::string stored(const char* key, const std::string& otherwise)
     return value.empty() ? otherwise : value;
 }
 
+void showAccount(Input& input, const std::string& text, const char* prompt)
+{
+    if (text == prompt)
+        input.prompt(text);
+    else
+        input.text(text);
+}
+
 // The server of the last login. Whatever this device has not stored of it is taken from the first server of the list.
 GameServer lastServer()
 {
@@ -84,8 +92,8 @@ void LoginUIPanel::updateServer(const GameServer& server)
 
 void LoginUIPanel::updateAccountInput(const std::string& userName, const std::string& password)
 {
-    accountInput->accountInput->text(userName);
-    accountInput->passwordInput->text(password);
+    showAccount(*accountInput->accountInput, userName, NO_ACCOUNT);
+    showAccount(*accountInput->passwordInput, password, NO_PASSWORD);
     accountInput->passwordInput->displayAsPassword(password != NO_PASSWORD);  // that one is to be read
 }
 

@@ -3,7 +3,6 @@
 #include "core/res/lang.h"
 #include "core/ui/UIConst.h"
 #include "core/ui/controls/attributes.h"
-#include "engine/base/text16.h"
 
 Input::Input()
 {
@@ -26,14 +25,21 @@ void Input::styleName(const std::string& path)
     style_.wordWrap = attributes::flag(style, "wordWrap");
     maxChars(toInt(attributes::number(style, "maxChars")));
     std::string key = attributes::text(style, "text");
-    text(key.empty() ? " " : Resource::getLang(key));
+    prompt(key.empty() ? " " : Resource::getLang(key));
     invalidate(Stale::text);
 }
 
 void Input::text(const std::string& value)
 {
-    if (text() == value) return;
+    if (text() != value) set(value, false);
+}
+
+void Input::prompt(const std::string& value) { set(value, true); }
+
+void Input::set(const std::string& value, bool isPrompt)
+{
     text_ = value;
+    isPrompt_ = isPrompt;
     invalidate(Stale::data);
 }
 
@@ -82,7 +88,6 @@ void Input::draw()
 {
     if (!editor_) {
         add(editor_ = make<engine::TextInput>(width(), height(), style_));
-        editor_->onFocus = [this] { editor_->select(0, engine::text16::length(editor_->text())); };
         editor_->onChange = [this] { onChange(); };
     }
     if (isInvalid(Stale::text)) {
@@ -91,7 +96,7 @@ void Input::draw()
         editor_->maxChars(maxChars_);
         editor_->restrict(restrict_);
     }
-    if (isInvalid(Stale::data)) editor_->text(text_);
+    if (isInvalid(Stale::data)) isPrompt_ ? editor_->prompt(text_) : editor_->text(text_);
 }
 
 void Input::destroy()
