@@ -42,18 +42,33 @@ TEST_F(Link, TheLoginScreenOffersTheLastServer)
     EXPECT_EQ(Resource::settings.SERVER_ID, "2");
 }
 
-TEST_F(Link, ChoosingAServerEndsTheAttemptsAtTheOneBefore)
+TEST_F(Link, AnotherServerOrAccountEndsTheAttemptsAtTheOneBefore)
 {
     View::login().show();
     Resource::settings.SERVER_IP = "127.0.0.1";
     Resource::settings.SERVER_PORTS = "1," + std::to_string(server->port());
-    enter();
-    ASSERT_TRUE(turnUntil([] { return told("loginError"); }));
-    notify(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, GameServer{.serverName = "another"});
+    const auto type = [](const Ref<Input>& input) {
+        input->validate();
+        input->setFocus();
+        engine::Stage::instance().onText("a");
+        input->clearFocus();
+    };
+    const std::function<void()> changes[] = {
+        [] { notify(NotificationConst::NOTIFY_SELECT_BC_S_LIST_CELL, GameServer{.serverName = "another"}); },
+        [&] { type(View::login().panel().accountInput->accountInput); },
+        [&] { type(View::login().panel().accountInput->passwordInput); },
+    };
+    for (const auto& change : changes) {
+        SCOPED_TRACE(&change - changes);
+        enter();
+        ASSERT_TRUE(turnUntil([] { return told("loginError"); }));
+        change();
+        clock.advance(10000);
+        engine::Loop::instance().step(0);
+        EXPECT_EQ(Data::state(), Data::State::off);
+        tapBesideTheDialog();
+    }
     EXPECT_EQ(Controller::player().lastLoginServerName, "another");
-    clock.advance(10000);
-    engine::Loop::instance().step(0);
-    EXPECT_EQ(Data::state(), Data::State::off);
 }
 
 TEST_F(Link, ServersStandInGroupsOfTen)

@@ -1,6 +1,7 @@
 #include "features/login/LoginUIPanel.h"
 
 #include "core/mvc/registry.h"
+#include "core/net/Data.h"
 #include "core/res/lang.h"
 #include "core/sys/Global.h"
 #include "core/sys/LocalStore.h"
@@ -61,7 +62,12 @@ void LoginUIPanel::configUI()
     add(accountInput = make<AccountInputBasePanel>());
     part("accountInput", accountInput);
     accountInput->visible(!Platform::isPlatformLogin());
-    accountInput->passwordInput->onChange = [this] { accountInput->passwordInput->displayAsPassword(true); };
+    // The server's ports may still be tried, and would log in with what stood here before.
+    accountInput->accountInput->onChange = Data::close;
+    accountInput->passwordInput->onChange = [this] {
+        Data::close();
+        accountInput->passwordInput->displayAsPassword(true);
+    };
 
     BtnLogin->onClick = [this] {
         Platform::curPlatform().startLoginGame(accountInput->accountInput->text(), accountInput->passwordInput->text());
