@@ -1,3 +1,5 @@
+#include <set>
+
 #include "UiTest.h"
 #include "core/alert/Alert.h"
 #include "core/alert/dialogs.h"
@@ -5,6 +7,7 @@
 #include "core/ui/panels/EffectManager.h"
 #include "core/ui/panels/PanelView.h"
 #include "core/ui/panels/Screen.h"
+#include "devkit/driver/components.h"
 
 namespace {
 
@@ -501,6 +504,25 @@ TEST_F(PanelsTest, AFloodOfToastsIsOverInHalfAMinute)
     EXPECT_FALSE(View::screen().prompt->boundsIn(nullptr).empty());
     frames(870);
     EXPECT_TRUE(View::screen().prompt->boundsIn(nullptr).empty());
+}
+
+TEST_F(PanelsTest, ToastsThatCameWhileTheWindowWasHiddenCanAllBeRead)
+{
+    engine::Loop::instance().activate(false);
+    for (const char* text : {"one", "two", "three"}) Alert::showText(text);
+    frames(60);
+    engine::Loop::instance().activate(true);
+    constexpr double sheetHeight = 56;
+    std::set<std::string> read;
+    for (int frame = 0; frame < 100; ++frame, frames(1)) {
+        if (!findOnScreen("toast")) continue;
+        const auto& toasts = static_cast<const engine::Container&>(*findOnScreen("toast")->parent());
+        for (size_t i = 0; i < toasts.childCount(); ++i) {
+            read.insert(textOf(*toasts.child(i)));
+            EXPECT_TRUE(i == 0 || toasts.child(i)->y() - toasts.child(i - 1)->y() >= sheetHeight);
+        }
+    }
+    EXPECT_EQ(read.size(), 3u);
 }
 
 TEST_F(PanelsTest, WaitingEndsByItself)

@@ -14,6 +14,7 @@
 #include "core/ui/panels/Screen.h"
 #include "core/utils/Recycler.h"
 #include "core/utils/TouchUtils.h"
+#include "engine/base/Loop.h"
 #include "engine/base/Timer.h"
 #include "engine/base/mistakes.h"
 #include "engine/display/Tween.h"
@@ -22,6 +23,8 @@ namespace {
 
 constexpr double TOAST_GAP = 200, TOAST_RISE = 250;
 constexpr size_t MOST_TOASTS = 100;  // that wait: twenty seconds of them
+constexpr double MISSED_GAP = 700;   // none covers another on its way
+constexpr size_t MOST_MISSED = 30;
 
 // One toast: a text on a sheet that fits it.
 class ShowTextRender : public engine::Container {
@@ -98,8 +101,8 @@ private:
 struct State {
     Ref<engine::Container> toasts = make<engine::Container>();
     Recycler<ShowTextRender> spareToasts;
-    std::deque<std::string> texts;
-    engine::Timer pacing, waitEnd, waitStart;
+    std::deque<std::string> texts, missed;
+    engine::Timer pacing, recalling, waitEnd, waitStart;
     Ref<MaskBlackUI> mask;
     Ref<engine::DisplayObject> confirmation;
     Ref<engine::Quad> confirmBackground;
@@ -119,6 +122,16 @@ void showNextText()
     if (state().texts.empty()) return state().pacing.stop();
     std::string text = std::move(state().texts.front());
     state().texts.pop_front();
+    Alert::showText(text);
+}
+
+// Those that came while the window was hidden, once it can be seen.
+void showNextMissed()
+{
+    if (!engine::Loop::instance().active()) return;
+    if (state().missed.empty()) return state().recalling.stop();
+    const std::string text = std::move(state().missed.front());
+    state().missed.pop_front();
     Alert::showText(text);
 }
 
@@ -145,6 +158,12 @@ template <class View> void closeIfOpen(View& view)
 
 void Alert::showText(const std::string& text)
 {
+    if (!engine::Loop::instance().active()) {
+        state().missed.push_back(text);
+        if (state().missed.size() > MOST_MISSED) state().missed.pop_front();
+        if (!state().recalling.running()) state().recalling.every(MISSED_GAP, showNextMissed);
+        return;
+    }
     prompt()->add(state().toasts);  // above a dialog that came later, so that it can be read
     Ref<ShowTextRender> toast = state().spareToasts.get();
     if (!toast) toast = make<ShowTextRender>();
@@ -244,6 +263,7 @@ void Alert::clear()
     close();
     takeConfirmationAway();
     state().texts.clear();
+    state().missed.clear();
     state().toasts->removeAll();
 }
 

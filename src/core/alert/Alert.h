@@ -7,7 +7,7 @@ namespace Alert {
 
 using Chosen = Callback<void(int button)>;
 
-void showText(const std::string& text);                 // a toast, at once
+void showText(const std::string& text);                 // a toast, at once, or when the window is seen again
 void showTexts(const std::vector<std::string>& texts);  // one every 200 ms, behind those that wait already
 
 void confirm(const std::string& text, Callback<void()> dismissed = {});  // dismissed by a tap beside it
