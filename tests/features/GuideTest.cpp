@@ -238,6 +238,20 @@ TEST_F(GuideTest, AnArrowStaysWithItsRow)
     }
 }
 
+TEST_F(GuideTest, ADialogIsPointedAtWhereItStands)
+{
+    load(guide("id='1' task='1'", step("mail")));
+    View::Any::mail().show();
+    settle();
+    GuideManager::checkTask(1);
+    settle();
+    const engine::DisplayObject &dialog = *findOnScreen("mail_list"), &arrow = *findOnScreen("guide_arrow");
+    const Rect box = dialog.boundsIn(nullptr);
+    const Point tip = arrow.parent()->toStage({arrow.x(), arrow.y()});
+    EXPECT_LT((tip - middleOf(box)).length(), 20);
+    EXPECT_TRUE(isWithin(engine::Stage::instance().hitTest({box.x + 40, box.y + 40}), &dialog)) << "through the hole";
+}
+
 TEST_F(GuideTest, TheBattleResumesOnceAndNotAfterTheLogout)
 {
     startWave(step("#MainBottom:0") + step("mainView.mainBottomPanel.getBtnByIndex(0)"));

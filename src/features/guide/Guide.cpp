@@ -7,6 +7,12 @@
 namespace {
 constexpr double watchMs = 30, lookAgainMs = 500;
 constexpr double longestGlideMs = 1000;  // one that is cut short does not report
+
+Point cornerOf(const engine::DisplayObject& target)
+{
+    return target.parent()->toStage({target.x() - target.pivotX(), target.y() - target.pivotY()});
+}
+
 }  // namespace
 
 void Guide::start() { playStory(data.preStory, {this, &Guide::nextTutor}); }
@@ -94,7 +100,7 @@ void Guide::updateGuideUI()
     GuideUI::clearArrows(targeArrows_);
     targeArrows_ = view_->updateGuideUI(curTutorData_->uiList, target_.get());
     hasPointed_ = !targeArrows_.empty();
-    drawnAt_ = target_->parent() ? target_->parent()->toStage({target_->x(), target_->y()}) : Point();
+    drawnAt_ = target_->parent() ? cornerOf(*target_.get()) : Point();
     view_->standAside(GuideUI::isCovered(*target_.get()));
 }
 
@@ -111,7 +117,7 @@ void Guide::watchTarget()
         view_->removeGuide();
         return lookForTarget();
     }
-    if ((target_->parent()->toStage({target_->x(), target_->y()}) - drawnAt_).length() >= 1) return updateGuideUI();
+    if ((cornerOf(*target_.get()) - drawnAt_).length() >= 1) return updateGuideUI();
     view_->standAside(GuideUI::isCovered(*target_.get()));
 }
 

@@ -47,11 +47,11 @@ Ref<engine::Container> newHoleSprite(Rect box)
     return sprite;
 }
 
-// In its parent. What code has made need not begin at its own corner.
+// In its parent. What code has made need not begin at its own corner, and a dialog zooms about its middle.
 Rect boxOf(const engine::DisplayObject& target)
 {
     if (!dynamic_cast<const Component*>(&target)) return target.boundsIn(target.parent());
-    return {target.x(), target.y(), target.width(), target.height()};
+    return {target.x() - target.pivotX(), target.y() - target.pivotY(), target.width(), target.height()};
 }
 
 }  // namespace
