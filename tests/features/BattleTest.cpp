@@ -281,6 +281,14 @@ TEST_F(LiveBattle, TheNumbersOfAVolleyCoverNeitherEachOtherNorThoseOfTheNextRow)
     }
 }
 
+TEST_F(LiveBattle, EnergyReadsAsTheServerMeantIt)
+{
+    const auto texts = make<BattlePopTxt>();
+    texts->popMP(12.3F);
+    ASSERT_EQ(texts->childCount(), 1u);
+    EXPECT_EQ(textOf(*texts->child(0)), "+12.3");
+}
+
 TEST_F(LiveBattle, NothingRisesIntoTheTopBar)
 {
     const auto texts = make<BattlePopTxt>();

@@ -30,6 +30,7 @@ struct Charge : FeatureTest {
 TEST_F(Charge, TellsWhatTheNextLevelNeeds)
 {
     const std::pair<ChargeScreenData, const char*> rows[] = {{{2, 155, 300, 10, 5}, "再充值14.5元即可成为VIP3"},
+                                                             {{2, 155, 300, 3, 5}, "再充值48.33元即可成为VIP3"},
                                                              {{0, 0, 60, 0, 5}, "再充值60元即可成为VIP1"},  // no scale
                                                              {{5, 900, 800, 10, 5}, "已达到最高VIP等级"}};
     for (const auto& [screen, text] : rows) {

@@ -77,6 +77,8 @@ std::string fillString(const Value& value, int32_t length, std::string_view fill
 
 std::string outOf(int64_t part, int64_t whole) { return fmt::format("{}/{}", part, whole); }
 
+std::string decimal(double value) { return toText(nearest(value * 100) / 100); }
+
 std::string addEscaping(std::string text) { return repace(std::move(text), "'", "\\'"); }
 
 int32_t byteNums(std::string_view text)

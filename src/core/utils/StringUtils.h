@@ -18,6 +18,7 @@ bool isWhitespace(std::string_view letter);
 std::string toFixed(std::string_view text, int32_t count);  // its first letters
 std::string fillString(const Value& value, int32_t length, std::string_view fill = "0", bool front = true);
 std::string outOf(int64_t part, int64_t whole);  // "3/5"
+std::string decimal(double value);               // to hundredths: the server sends 1.2 as 1.2000000476837158
 std::string addEscaping(std::string text);       // \' for '
 int32_t byteNums(std::string_view text);         // its width, where a Chinese letter counts 2
 double randRange(double min, double max);        // a whole number, both ends included

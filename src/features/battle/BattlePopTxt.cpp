@@ -2,6 +2,7 @@
 
 #include "core/sys/Global.h"
 #include "core/ui/UIConst.h"
+#include "core/utils/StringUtils.h"
 #include "engine/display/Tween.h"
 #include "model/CurrencyConst.h"
 #include "widgets/Currency.h"
@@ -18,7 +19,7 @@ void BattlePopTxt::popHP(double value, bool isCrit)
     queue(value > 0 ? Entry{"+" + whole, UIConst::FONT_HPP, 170, isCrit} : Entry{whole, UIConst::FONT_HPM, 170, isCrit});
 }
 
-void BattlePopTxt::popMP(double value) { queue({"+" + toText(value), UIConst::FONT_ENP, 170}); }
+void BattlePopTxt::popMP(double value) { queue({"+" + StringUtils::decimal(value), UIConst::FONT_ENP, 170}); }
 void BattlePopTxt::popTxt(const std::string& text, const std::string& font) { queue({text, font, 150}); }
 
 void BattlePopTxt::queue(Entry entry)

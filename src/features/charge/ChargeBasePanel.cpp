@@ -51,7 +51,7 @@ void ChargeBasePanel::updateData(int32_t vipLevel, int32_t vipExpCur, int32_t vi
     const double missing = (double(vipExpMax) - vipExpCur) / scale_;
     nextVipLevel_ = isTop ? vipLevel : vipLevel + 1;
     baseMain_vipLv->text(std::to_string(vipLevel));
-    baseMain_nextVIP->text(isTop ? getLang("lang_79") : getLang("nextVipP", {missing, *nextVipLevel_}));
+    baseMain_nextVIP->text(isTop ? getLang("lang_79") : getLang("nextVipP", {StringUtils::decimal(missing), *nextVipLevel_}));
     baseMain_VIPEXP->num(double(vipExpCur) / vipExpMax);
     baseMain_VIPEXP->text(StringUtils::outOf(vipExpCur, vipExpMax));
 }

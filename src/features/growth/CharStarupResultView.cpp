@@ -1,12 +1,11 @@
 #include "features/growth/CharStarupResultView.h"
 
-#include <fmt/format.h>
-
 #include "core/figure/SkeletonManager.h"
 #include "core/figure/SkeletonSprite.h"
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/utils/StringUtils.h"
 #include "layouts/growth_results.h"
 #include "model/PlayerConst.h"
 #include "model/SecrConst.h"
@@ -58,14 +57,12 @@ private:
         row.arrow.visible(growth);
         row.after.visible(growth);
         if (!growth) return;
-        const std::string name = getLang(PlayerConst::getAttributeNameByAttributeKey(growth->key));
-        const double before = asMeant(growth->oldVal), after = asMeant(growth->newVal);
-        row.before.text(getLang("starupSort", {name, before}));
-        row.after.text(getLang("starupValue", {after, name, engine::nearest((after - before) * level * 100) / 100}));
+        const auto& [key, before, after] = *growth;
+        const std::string name = getLang(PlayerConst::getAttributeNameByAttributeKey(key));
+        row.before.text(getLang("starupSort", {name, StringUtils::decimal(before)}));
+        row.after.text(
+            getLang("starupValue", {StringUtils::decimal(after), name, StringUtils::decimal((after - before) * level)}));
     }
-
-    // The server sends 1.2 as the 32-bit real nearest to it, 1.2000000476837158.
-    static double asMeant(double sent) { return toNumber(fmt::format("{}", float(sent))); }
 
     Ref<SkeletonSprite> glow_;
 };
