@@ -76,6 +76,24 @@ TEST_F(Mailbox, TheButtonDoesWhatItSays)
     }
 }
 
+TEST_F(Mailbox, TheListOpensAtItsBeginningAndKeepsItsPlaceWhileItIsOpen)
+{
+    Mails mails;
+    for (uint64_t id = 1; id <= 30; ++id) mails.push_back(mail(id, 1, 1));
+    openWith(mails);
+    auto& list = static_cast<List&>(*findOnScreen("mail_list.mail_main.main_list"));
+    list.updateListPositionByPosition(500);
+    arrive({mail(31, 1, 0)});
+    settle();
+    EXPECT_EQ(list.scrollPosition(), 500);
+    View::mail().close();
+    settle();
+    View::mail().show();
+    settle();
+    EXPECT_EQ(reads(row + ".mail_title"), "31");
+    EXPECT_EQ(list.scrollPosition(), 0);
+}
+
 TEST_F(Mailbox, AnOpenListSeesItsMailsExpire)
 {
     openWith({mail(1, 0.02, 0)});

@@ -72,6 +72,5 @@ void ArenaRuleView::request() { ArenaCGMessage::CG_ARENA_RULE(); }
 void ArenaRuleView::gc_arena_rule(ArenaRules rules)
 {
     panel().baseWindow_bcList->dataProvider(std::vector{std::move(rules)});
-    if (!isOpen()) panel().baseWindow_bcList->updateListPositionByPosition(0);
     open();
 }

@@ -148,7 +148,6 @@ void ItemUsePanel::setData()
 {
     useBox_charListUseitem->setCellRender<BcCharItemUseCell>();  // new cells, which remember no level
     updateData();
-    useBox_charListUseitem->updateListPositionByPosition(0);
     stretchToRows(*this, *useBox_charListUseitem, FED_ROW_PITCH, FED_ROWS_SEEN);
     showStack();
 }

@@ -39,10 +39,7 @@ void ChargeBaseView::onShowPanel(const Notification& note)
 {
     const bool opens = !panel().isWanted();
     panel().setData(note.args[0].as<ChargeScreenData>());
-    if (opens) {
-        panel().showPage(!isChangeVipProxy);
-        panel().baseMain_GCharge_chargeList->updateListPositionByPosition(0);
-    }
+    if (opens) panel().showPage(!isChangeVipProxy);
     if (!panel().isShowChargeList()) panel().turnToNextLevel();
     open();
 }

@@ -31,8 +31,7 @@ void ShopBaseView::showShop(const Notification& note)
     const auto& shop = note.args[0].as<OpenShop>();
     View::shopBuyView().close();  // its slot may hold something else now
     panel().setData(shop);
-    if (std::exchange(shownId_, shop.id) != shop.id || !panel().isWanted())
-        panel().shopMain_goodsList->updateListPositionByPosition(0);
+    if (std::exchange(shownId_, shop.id) != shop.id) panel().shopMain_goodsList->updateListPositionByPosition(0);
     if (panel().isWanted()) return;
 
     open();
