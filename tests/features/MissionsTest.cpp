@@ -67,6 +67,17 @@ TEST_F(Missions, AreAskedForOnceAndKeptCurrentWithTheirDot)
     tap("mission.btn_close");
     open(TaskConst::TASK);
     EXPECT_EQ(listed(), "31 5 10");
+
+    // Done on a dialog above the list; and told when that has closed.
+    View::Any::changeNameView().show();
+    settle();
+    serverSays(GC_TASK_UPDATE, 10, 1, "3/3");
+    View::Any::changeNameView().close();
+    settle();
+    EXPECT_EQ(listed(), "10 31 5");
+    serverSays(GC_TASK_UPDATE, 5, 1, "3/3");
+    open(TaskConst::TASK);
+    EXPECT_EQ(listed(), "5 10 31");
     EXPECT_EQ(sent(), "");
 
     logOut();

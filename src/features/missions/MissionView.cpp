@@ -10,8 +10,15 @@ void MissionView::show()
     const bool wasDaily = std::exchange(isDaily_, panelType == TaskConst::DAILY_TASK);
     if (isActive() && isDaily_ != wasDaily)
         request();
+    else if (isOpen())
+        inFront();
     else
         PanelView::show();
+}
+
+void MissionView::inFront()
+{
+    if (!isDaily_) Controller::task().enterTaskListPanel();
 }
 
 void MissionView::request()

@@ -11,6 +11,7 @@ public:
 
 private:
     void request() override;
+    void inFront() override;
     void showList(const Notification& note);
 
     bool isDaily_ = false;  // the list that was asked for last

@@ -30,8 +30,8 @@ public:
     bool isClosePanelByClickMask = false;
     bool isOfBattle = false;  // a page that opens over a battle too
 
-    // What the owner wants to know: it stands on the layer, its opening transition has ended, it has gone.
-    Callback<void()> onShown, onSettled, onClosed;
+    // What the owner wants to know: it stands on the layer, its opening transition has ended, it is in front again, or gone.
+    Callback<void()> onShown, onSettled, onFront, onClosed;
 
     Ref<BaseButton> closeBtn;  // "btn_close" of the layout
     Ref<SkinImage> bgImage;    // "base_image" of the layout, stretched over the window

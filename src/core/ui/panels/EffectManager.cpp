@@ -136,10 +136,13 @@ bool EffectManager::step()
         guard("close screen", [&] { panel->close(); });
     } else if (moving_ && !motion_.running()) {
         const Ref<BasePanel> panel = std::exchange(moving_, nullptr);
-        if (isOpening_)
+        if (isOpening_) {
             finishOpening(panel);
-        else
+        } else {
             finishClosing(panel);
+            const Ref<BasePanel> front = View::screen().panel->top();
+            if (front && front->isShown()) guard("panel", front->onFront);
+        }
     } else if (!moving_ && !hideQueue_.empty()) {
         beginClosing(takeFirst(hideQueue_));
     } else if (!moving_ && !showQueue_.empty()) {

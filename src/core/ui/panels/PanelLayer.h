@@ -26,7 +26,8 @@ public:
 
     bool hasShow(uint32_t uid) const { return searchBasePanelIndex(uid) >= 0; }
     int searchBasePanelIndex(uint32_t uid) const;
-    bool getIsTopPanelByType(PanelType type) const { return !open_.empty() && open_.back()->panelType() == type; }
+    Ref<BasePanel> top() const { return open_.empty() ? nullptr : open_.back(); }
+    bool getIsTopPanelByType(PanelType type) const { return top() && top()->panelType() == type; }
 
 private:
     void placeMask();

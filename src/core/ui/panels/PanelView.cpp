@@ -27,6 +27,7 @@ const Ref<BasePanel>& PanelView::basePanel()
     panel_->owner = static_cast<IView*>(this);
     panel_->onShown = {this, &PanelView::opened};
     panel_->onSettled = {this, &PanelView::settled};
+    panel_->onFront = {this, &PanelView::inFront};
     panel_->onClosed = {this, [this] { tellEnd(&PanelView::closed); }};
     return panel_;
 }

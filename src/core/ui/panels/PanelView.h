@@ -50,6 +50,7 @@ protected:
 
     virtual void opened() {}   // it stands on the panel layer
     virtual void settled() {}  // its own opening transition has ended, or there is none; not when it was closed first
+    virtual void inFront() {}  // again: what stood over it has closed
     virtual void closing() {}  // asked to close; what it heard and timed has just ended
     virtual void closed() {}   // nothing of it is left on the layer; comes also when it never appeared
 
