@@ -45,8 +45,6 @@ TEST_F(Link, TheLoginScreenOffersTheLastServer)
 TEST_F(Link, AnotherServerOrAccountEndsTheAttemptsAtTheOneBefore)
 {
     View::login().show();
-    Resource::settings.SERVER_IP = "127.0.0.1";
-    Resource::settings.SERVER_PORTS = "1," + std::to_string(server->port());
     const auto type = [](const Ref<Input>& input) {
         input->validate();
         input->setFocus();
@@ -60,6 +58,8 @@ TEST_F(Link, AnotherServerOrAccountEndsTheAttemptsAtTheOneBefore)
     };
     for (const auto& change : changes) {
         SCOPED_TRACE(&change - changes);
+        Resource::settings.SERVER_IP = "127.0.0.1";
+        Resource::settings.SERVER_PORTS = "1," + std::to_string(server->port());
         enter();
         ASSERT_TRUE(turnUntil([] { return told("loginError"); }));
         change();
