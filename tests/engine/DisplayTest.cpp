@@ -94,7 +94,7 @@ TEST_F(Display, BlendsAndFilters)
         double alpha;
         uint32_t shows;
     } rows[] = {{Blend::normal, 1, 0x408040}, {Blend::add, 1, 0xC0C060},   {Blend::multiply, 1, 0x202008},
-                {Blend::screen, 1, 0xA0A058}, {Blend::erase, 1, 0x000000}, {Blend::none, 0.5, 0x204020}};
+                {Blend::screen, 1, 0xA0A058}, {Blend::erase, 1, 0x000000}, {Blend::none, 0.5, 0x606030}};
     for (auto& row : rows) {
         top->blend(row.blend);
         top->alpha(row.alpha);

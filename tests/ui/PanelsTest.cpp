@@ -133,6 +133,27 @@ TEST_F(PanelsTest, StandByTheirTypeAboveOneMask)
     EXPECT_EQ(told, "-2-4-3-x-2");
 }
 
+TEST_F(PanelsTest, AMovingPageShowsNothingOfWhatTheWindowHidesAtRest)
+{
+    struct Page : BasePanel {
+        Page() : BasePanel("test_page", 'p') { panelEffectType = PanelEffect::slide; }
+    };
+    layouts(R"(<Group name="test_page" width="640" height="1136">
+                   <SkinImage name="base_image" bg="page_night"/>
+                   <SkinImage name="map" bg="page_night" x="-130" width="900" height="1136"/>
+               </Group>)");
+    const auto page = make<Page>();
+    const auto bounds = [&] { return std::pair(page->localBounds().x, page->localBounds().width); };
+    page->show();
+    frames(8);
+    EXPECT_EQ(bounds(), std::pair(0.0, 640.0));
+    frames(12);
+    EXPECT_EQ(bounds(), std::pair(-130.0, 900.0)) << "at rest nothing is cut, which would take time";
+    page->hide();
+    frames(8);
+    EXPECT_EQ(bounds(), std::pair(0.0, 640.0));
+}
+
 TEST_F(PanelsTest, WaitForTheTransitionThatPlays)
 {
     auto a = make<Panel>("a", PanelType::dialog, PanelEffect::slide), b = make<Panel>("b", PanelType::prompt, PanelEffect::none),

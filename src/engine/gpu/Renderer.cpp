@@ -230,7 +230,8 @@ void Renderer::paint(DisplayObject& object, const Matrix& matrix)
     State before = state_;
     state_.matrix = matrix.in(state_.matrix);
     state_.alpha *= float(object.alpha());
-    if (object.blend() != Blend::normal) state_.blend = object.blend();
+    const bool fades = object.blend() == Blend::none && state_.alpha < 1;  // what lies beneath has to show
+    if (object.blend() != Blend::normal && !fades) state_.blend = object.blend();
     if (object.filter()) addFilter(*object.filter());
     guard("drawing", [&] { object.paint(*this); });
     state_ = before;

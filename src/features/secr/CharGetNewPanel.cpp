@@ -21,8 +21,6 @@ constexpr double NEWCOMER_SCALE = 1.6;  // figures are made for the battle, wher
 
 void CharGetNewPanel::configUI()
 {
-    const Rect window{baseImage->x(), baseImage->y(), baseImage->width(), baseImage->height()};
-    clip(&window);  // the skyline is wider, which would show during the zoom
     part("bigSecrCard", card_);
     btnOk->onClick = {this, &BasePanel::close};
 }

@@ -44,6 +44,14 @@ void pivotAtCentre(Group& group)
     group.pivotY(group.height() / 2);
 }
 
+// Some pages have pictures that are wider than the window. Beside a page that moves they would show.
+void crop(BasePanel& panel)
+{
+    if (!panel.bgImage) return;
+    const Rect window{panel.bgImage->x(), panel.bgImage->y(), panel.bgImage->width(), panel.bgImage->height()};
+    panel.clip(&window);
+}
+
 Tween zoomIn(Group& group, Callback<void()> end)
 {
     group.scale(0.2);
@@ -96,6 +104,7 @@ void EffectManager::takeOff(BasePanel& panel)
             motion_.stop();
         }
         panel.touchable(true);
+        panel.clip(nullptr);
         View::screen().panel->closeView(&panel);
         panel.onClosed();
     });
@@ -177,6 +186,7 @@ void EffectManager::beginOpening(Ref<BasePanel> panel)
     guard("open screen", [&] { panel->onShown(); });
     if (moving_ != panel || panel->panelEffectType == PanelEffect::none) return;
 
+    crop(*panel);
     const Callback<void()> end(this, &EffectManager::serve);
     const double width = Global::WIN_WIDTH, height = Global::WIN_HEIGHT;
     if (panel->panelEffectType == PanelEffect::slide) {
@@ -194,6 +204,7 @@ void EffectManager::beginOpening(Ref<BasePanel> panel)
 
 void EffectManager::finishOpening(const Ref<BasePanel>& panel)
 {
+    panel->clip(nullptr);
     if (panel->state_ == State::opening) panel->state_ = State::open;
     if (panel->panelEffectType != PanelEffect::none)
         guard("panel", [&] { Core::sendNotification(NotificationConst::NOTIFY_OPEN_PANEL_EFFECT_COMPLETE, panel); });
@@ -204,6 +215,7 @@ void EffectManager::beginClosing(Ref<BasePanel> panel)
 {
     moving_ = panel;
     isOpening_ = false;
+    crop(*panel);
     const Callback<void()> end(this, &EffectManager::serve);
     if (panel->panelEffectType == PanelEffect::slide) {
         const Tween::Targets away{{"x", -Global::WIN_WIDTH}, {"alpha", 0.2}};
