@@ -9,6 +9,7 @@
 #include "devkit/paths.h"
 #include "devkit/server/Feature.h"
 #include "engine/base/Clock.h"
+#include "features/missions/TaskInfoData.h"
 #include "model/CommonConst.h"
 #include "model/NewEventConst.h"
 
@@ -101,6 +102,21 @@ TEST_F(Server, WhatFollowsAClaimComesInTheOrderThatTheScreensNeed)
     EXPECT_TRUE(ann.say(CG_TODO_REWARD, 1).ends_with("REWARD_MESSAGE TODO_DATA_LIST NOTICE_LIST"));
     EXPECT_FALSE(company.dots[NewEventConst::TODO]);
     EXPECT_EQ(ann.console("did skillUp"), "TODO_UPDATE NOTICE_LIST");
+}
+
+TEST_F(Server, AMissionLeadsToTheNextStageThatIsOpen)
+{
+    const auto target = [this] {
+        Reader in(ann.bodies[GC_TASK_DATA_LIST]);
+        in.s32();
+        const auto missions = WireReader(in).list<TaskInfoData>(missionLayout);
+        return std::ranges::find(missions, 103, &TaskInfoData::id)->forward.val;
+    };
+    EXPECT_EQ(target(), 12);
+    ann.console("won 12");
+    EXPECT_EQ(target(), 13);
+    ann.console("won 14");
+    EXPECT_EQ(target(), 13) << "the mission's own, which can be fought again";
 }
 
 TEST_F(Server, TwoPlayersTalkUntilOneBlocksTheOther)

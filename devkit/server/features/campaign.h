@@ -33,7 +33,8 @@ public:
     Campaign(DevServer& server, const Element& world);
 
     void add(CampaignStage stage);
-    const CampaignStage& stage(int32_t id) const;  // or a Refusal
+    const CampaignStage& stage(int32_t id) const;                      // or a Refusal
+    int32_t reachedStage(Company& company, int32_t difficulty) const;  // the next to win
     void tellStage(Company& company, int32_t id);
     std::function<void(Company&)> tellTower;  // answers the request for its chapter
 
@@ -45,7 +46,6 @@ public:
 private:
     void readChapter(const Element& from);
     void winUpTo(Company& company, int32_t id) const;
-    int32_t reachedStage(Company& company, int32_t difficulty) const;
     const CampaignStage& enter(Company& company, int32_t id) const;
     Goods rollDrops(const CampaignStage& stage);
     int32_t sweepsAtOnce(Company& company, const CampaignStage& stage) const;

@@ -4,8 +4,9 @@
 #include <algorithm>
 #include <set>
 
-#include "devkit/server/Feature.h"
+#include "devkit/server/features/campaign.h"
 #include "features/missions/TaskInfoData.h"
+#include "features/pve/PveConst.h"
 #include "model/NewEventConst.h"
 
 namespace {
@@ -91,11 +92,21 @@ private:
             TaskInfoData& record = shown.emplace_back(task);
             record.state = count >= task.count ? done : underWay;
             record.progress = fmt::format("{}/{}", std::min(count, task.count), task.count);
+            if (record.forward.type == TaskConst::FORWARD_TYPE_1) leadToNextStage(company, record.forward);
             if (!taken.contains(id)) continue;
             record.state = claimed;
             record.progress = "已领取";
         }
         return shown;
+    }
+
+    // The stage that a mission is about may still be locked.
+    void leadToNextStage(Company& company, RewardSimpleInfoData& target) const
+    {
+        const Campaign& campaign = server.feature<Campaign>();
+        const CampaignStage& next = campaign.stage(std::min(target.val, campaign.reachedStage(company, PveConst::NORMAL)));
+        target.val = next.id;
+        target.cnt = next.chapter;
     }
 
     void tellList(Company& company, bool daily)
@@ -110,7 +121,10 @@ private:
         auto& told = board(company, daily).told;
         if (!told) return;
         const std::vector<TaskInfoData> now = list(company, daily);
-        if (!std::ranges::equal(now, *told, {}, &TaskInfoData::id, &TaskInfoData::id)) return tellList(company, daily);
+        const auto isSameRow = [](const TaskInfoData& a, const TaskInfoData& b) {
+            return a.id == b.id && a.forward.val == b.forward.val;
+        };
+        if (!std::ranges::equal(now, *told, isSameRow)) return tellList(company, daily);
         for (size_t i = 0; i < now.size(); ++i)
             if (now[i].progress != (*told)[i].progress)
                 company.tell(daily ? GC_TODO_UPDATE : GC_TASK_UPDATE, now[i].id, now[i].state, now[i].progress);
