@@ -40,11 +40,10 @@ void SecretaryHeadProxy::show(Value record, Look look, bool isBoss)
 void SecretaryHeadProxy::setFaceStars(const std::string& texture)
 {
     if (!faceStars) return;
-    faceStars->visible(!texture.empty());
+    faceStars->bg(texture);
     if (texture.empty()) return;
     const double left = faceBase ? faceBase->x() : 0, width = faceBase ? faceBase->width() : targetGroup->width();
     const double scale = width / 100;  // they are drawn for a head of that size
-    faceStars->bg(texture);
     faceStars->width(faceStars->texture()->width() * scale);
     faceStars->height(faceStars->texture()->height() * scale);
     faceStars->x(left + (width - faceStars->width()) / 2);

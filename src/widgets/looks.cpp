@@ -11,7 +11,7 @@ Look rankedLook(std::string icon, int32_t quality, int32_t type, int32_t stars, 
             .portrait = std::move(icon),
             .frame = URLConst::getSecrQualityRes(quality),
             .badge = URLConst::getSecrTypeRes(type),
-            .stars = stars > 0 ? URLConst::getSecrStarsRes(stars) : "",
+            .stars = URLConst::getSecrStarsRes(stars),
             .level = level,
             .name = std::move(name),
             .desc = std::move(desc)};

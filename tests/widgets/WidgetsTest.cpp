@@ -140,7 +140,7 @@ TEST_F(Widgets, AHeadShowsEachKindOfRecordAndNothingOfTheOneBefore)
         head->setData(record);
         std::string shown;
         for (const auto& image : {head->faceBase, head->faceImage, head->faceQuality, head->faceType, head->faceStars})
-            shown += (image->visible() ? image->bg() : "") + " ";
+            shown += image->bg() + " ";
         EXPECT_EQ(shown + head->faceLv->text(), expected);
         EXPECT_EQ(head->faceQuality->width(), 140);
     }

@@ -34,7 +34,7 @@ inline std::string getChapterBuilderS(const std::string& id) { return id + "_S";
 inline std::string getBuildName(const std::string& icon) { return icon + "_name"; }
 inline std::string getBtnDifficultRes(const Value& icon) { return "btn_difficult_" + icon.text() + ".png"; }
 inline std::string getSecrQualityRes(int32_t quality) { return "face_Q_" + std::to_string(quality); }
-inline std::string getSecrStarsRes(int32_t stars) { return "unit_stars_" + std::to_string(stars); }
+inline std::string getSecrStarsRes(int32_t stars) { return stars > 0 ? "unit_stars_" + std::to_string(stars) : ""; }
 inline std::string getSecrTypeRes(int32_t type) { return "char_type_" + std::to_string(type); }
 inline std::string getItemQualityRes(int32_t quality) { return "item_Q_" + std::to_string(quality); }
 inline std::string getItemBaseRes(int32_t quality) { return "item_B_" + std::to_string(quality); }

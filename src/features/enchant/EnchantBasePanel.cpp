@@ -26,7 +26,7 @@ void showSlot(EnchantSlotBaseProxy& slot, const ItemInfoData* item)
     showPicture(slot.itemImage, worn ? item->icon : "");
     showPicture(slot.itemQuality, worn ? URLConst::getItemQualityRes(item->quality) : "");
     const int32_t level = item ? getEnchantLevelByEnhProgress(item->quality, item->enhProgress) : 0;
-    slot.itemEnchlv->bg(level > 0 ? URLConst::getSecrStarsRes(level) : "");
+    slot.itemEnchlv->bg(URLConst::getSecrStarsRes(level));
     slot.itemEnchlv->x((slot.itemBase->width() - slot.itemEnchlv->width()) / 2);
 }
 
