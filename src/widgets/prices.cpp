@@ -15,5 +15,10 @@ void showPrice(const Ref<SkinImage>& icon, Text& number, int32_t currency, int32
 {
     showPicture(icon, CurrencyConst::getCurrencyResByType(currency, true));
     number.text(std::to_string(amount));
+    warn(number, isShort);
+}
+
+void warn(Text& number, bool isShort)
+{
     number.color(attributes::color(Resource::getStyle(number.styleName()), isShort ? "shortColor" : "color", 0));
 }

@@ -7,3 +7,4 @@
 void showPrice(const Ref<Group>& price, int32_t currency, int32_t amount, bool isShort = false);
 // The same for two parts of any layout; the text names its `shortColor`.
 void showPrice(const Ref<SkinImage>& icon, Text& number, int32_t currency, int32_t amount, bool isShort = false);
+void warn(Text& number, bool isShort);  // its colour alone

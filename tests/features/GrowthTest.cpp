@@ -202,15 +202,17 @@ TEST_F(Growth, AnAnswerLeavesThePressOnItsRow)
     EXPECT_EQ(sent(), "") << "her page slides away";
 }
 
-TEST_F(Growth, AStarsGrowthIsPrintedAsItWasMeant)
+TEST_F(Growth, TheFirstStarsGrowthIsPrintedAsItWasMeant)
 {
     const std::vector<SecrResultInfoData> growth = {{4020, 1.1, 1.2}, {4021, 15.75, 1e-7}};
-    serverSays(GC_SECR_STAR_UP_RESULT, Long(1), 1, 2, with(growth, growthLayout));
+    serverSays(GC_SECR_STAR_UP_RESULT, Long(1), 0, 1, with(growth, growthLayout));
     settle();
     EXPECT_TRUE(reads("char_starup_result.starup_main.starup_str_before").ends_with("：1.1"));
     EXPECT_TRUE(reads("char_starup_result.starup_main.starup_str_after").starts_with("1.2（"));
     EXPECT_TRUE(reads("char_starup_result.starup_main.starup_str_after").ends_with("+1）"));
     EXPECT_TRUE(reads("char_starup_result.starup_main.starup_inte_before").ends_with("：15.75"));
+    const auto* stars = findOnScreen("char_starup_result.starup_main.face_group_before.face_stars");
+    EXPECT_EQ(dynamic_cast<const SkinImage&>(*stars).bg(), "") << "she had none";
 }
 
 TEST_F(Growth, ADataListRenewsTheWholePage)
@@ -283,6 +285,7 @@ TEST_F(Growth, EquipmentNeedsLevelGoldAndMaterial)
         if (shows("char_equipment_up")) tap("char_equipment_up.btn_up");
         EXPECT_EQ(sent(), acts ? message(CG_SECR_EQUIP_UP, Long(1), 0, piece.rankUp) : "") << why;
     }
+    EXPECT_EQ(reads("char_equipment.equipment_list[0].need_item_num"), "2/2");
 }
 
 TEST_F(Growth, TheUpgradeEffectStandsOnItsRowInAScrolledList)

@@ -1,8 +1,10 @@
 #include "features/growth/CharEquipmentPanel.h"
 
+#include "core/utils/StringUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/growth/CharEquipmentUpView.h"
 #include "features/secr/SecrMessage.h"
+#include "widgets/prices.h"
 
 namespace {
 
@@ -23,18 +25,19 @@ class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
     {
         showRow(piece(), piece().quality, piece().upgradeConsume);
         const bool isBelowHer = piece().level < Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer();
-        const ItemInfoData* material =
-            piece().reqItems.empty() ? nullptr : &piece().reqItems.front();  // ownCnt: how many it takes
+        const ItemInfoData* material = piece().reqItems.empty() ? nullptr : &piece().reqItems.front();
+        const int32_t needed = material ? material->ownCnt : 0;
+        const int32_t owned = material ? Controller::item().getItemNumByID(material->id) : 0;
         btnUpgrade->visible(piece().rankUp == 0);
         btnEvolution->visible(piece().rankUp != 0);
         offerUpgrade(*btnUpgrade, isBelowHer);
-        offerUpgrade(*btnEvolution,
-                     isBelowHer && (!material || Controller::item().getItemNumByID(material->id) >= material->ownCnt));
+        offerUpgrade(*btnEvolution, isBelowHer && owned >= needed);
         needItem->visible(material);
         needItemNum->visible(material);
         if (!material) return;
         material_->setData(*material, false);
-        needItemNum->text(toText(material->ownCnt));
+        needItemNum->text(StringUtils::outOf(owned, needed));
+        warn(*needItemNum, owned < needed);
     }
 
     void upgrade()
