@@ -213,7 +213,7 @@ void Card::drawBg()
         dimming_->alpha(0.3);
         addAt(dimming_, 0);
     }
-    cardLayout_->x(toInt(Global::WIN_WIDTH - size().frame.width) >> 1);
+    cardLayout_->place(toInt(Global::WIN_WIDTH - size().frame.width) >> 1, toInt(Global::WIN_HEIGHT - size().frame.height) >> 1);
 }
 
 double Card::width() const { return request_ > 0 ? size().frame.width * scaleX() : Container::width(); }

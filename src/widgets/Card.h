@@ -21,7 +21,7 @@ public:
     Callback<void()> onLoadCompleteCallback;  // also without a picture; inside initRes() when there is nothing to wait for
     void updateQuality(int32_t quality);
     void updateStarNum(int32_t stars);
-    void drawBg();  // dims the window, from the card's own corner on, and moves the picture to the middle of its width
+    void drawBg();  // dims the window, from the card's own corner on, and moves the picture to its middle
 
     void registerEvent();  // live until removeEvent(), initRes() or being hidden
     void removeEvent() override;
