@@ -253,6 +253,16 @@ TEST_F(LiveBattle, DamageIsToldInFull)
     EXPECT_EQ(reads("data_compare.atk_group_1.num_damage"), "1000000000000000");
 }
 
+TEST_F(LiveBattle, ALongStageNameKeepsItsOrnamentsOnTheResult)
+{
+    Controller::pve().name = "天使投资人大会·夏季公开邀请入门资格赛";
+    start(BattleConst::TYPE_PVE, easy());
+    ASSERT_TRUE(until([&] { return !screen.isBattleLock(); }));
+    win();
+    ASSERT_TRUE(untilShown("stage_result.name_left"));
+    EXPECT_GT(findOnScreen("stage_result.name_left")->x(), 16);
+}
+
 TEST_F(LiveBattle, NumbersRiseOneAfterTheOtherWithHalvesRoundedUp)
 {
     const auto texts = make<BattlePopTxt>();

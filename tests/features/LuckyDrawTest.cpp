@@ -120,10 +120,10 @@ TEST_F(LuckyDraw, PrizesLandInTheirGridAndTheButtonsAlwaysCome)
     } rows[] = {
         {{}, {}, "", "nothing"},
         {{-1}, {}, "240,165 ", "one is centred"},
-        {{-1, -2, -1, -2, -1}, {}, "0,0 160,0 320,0 480,0 0,160 ", "four columns"},
+        {{-1, -2, -1, -2, -1}, {}, "12,0 164,0 316,0 468,0 12,160 ", "four columns"},
         {{-1, -1, -1, -1, -1, -1}, {}, "70,0 250,0 430,0 70,210 250,210 430,210 ", "six have three"},
-        {{0, 3, -3, -1, INT32_MIN}, {}, "480,0 ", "what names nothing is passed over"},
-        {{-2, -1}, {-2}, "0,0 160,0 ", "nobody's fragments are an item"},
+        {{0, 3, -3, -1, INT32_MIN}, {}, "468,0 ", "what names nothing is passed over"},
+        {{-2, -1}, {-2}, "12,0 164,0 ", "nobody's fragments are an item"},
     };
     for (const auto& row : rows) {
         win(row.order, row.fragments);
@@ -138,20 +138,20 @@ TEST_F(LuckyDraw, ASecretaryWaitsForHerOwnPresentation)
 {
     win({-1, 1, 2});
     frames(90);
-    EXPECT_EQ(landed(), "0,0 ");
+    EXPECT_EQ(landed(), "12,0 ");
     dismissNewcomer();
-    EXPECT_EQ(landed(), "0,0 160,0 ");
+    EXPECT_EQ(landed(), "12,0 164,0 ");
 
     View::charGetNewView().close();
     win({2, -1});
     frames(90);
     EXPECT_EQ(landed(), "") << "the end of the old presentation is not the end of hers";
     dismissNewcomer();
-    EXPECT_EQ(landed(), "0,0 160,0 ");
+    EXPECT_EQ(landed(), "12,0 164,0 ");
 
     View::charGetNewView().show();
     dismissNewcomer();
-    EXPECT_EQ(landed(), "0,0 160,0 ") << "somebody else's presentation";
+    EXPECT_EQ(landed(), "12,0 164,0 ") << "somebody else's presentation";
 
     win({1, -1});
     frames(60);

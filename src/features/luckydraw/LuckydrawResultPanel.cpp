@@ -19,7 +19,7 @@ struct PrizeGrid {
     size_t columns;
     double left, stepX, stepY;
 };
-constexpr PrizeGrid USUAL_GRID{4, 0, 160, 160}, GRID_OF_SIX{3, 70, 180, 210};
+constexpr PrizeGrid USUAL_GRID{4, 12, 152, 160}, GRID_OF_SIX{3, 70, 180, 210};
 
 }  // namespace
 
