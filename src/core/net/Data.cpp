@@ -77,7 +77,10 @@ void loginComplete()
     renewal.stop();
     const bool isRenewed = std::exchange(backLinkCnt, 0) > 0;
     for (const auto& say : std::exchange(unsaid, {})) say();
-    if (isRenewed) PanelView::refreshAll();
+    if (isRenewed)
+        engine::later([] {  // controllers have yet to hear of the login, and forget what it makes old
+            if (now == State::inPlay) PanelView::refreshAll();
+        });
 }
 
 void statusHandler(const std::string& type, const std::string& text)

@@ -20,10 +20,15 @@ std::string titleOf(const ChatMsgData& line)
 
 }  // namespace
 
+void ChatController::init()
+{
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, [this] { isAsked_ = isTold_; }});
+}
+
 void ChatController::firstFreshCnt()
 {
     const bool isHeard = !Controller::human().id().isZero() && !Data::isBackLogin();
-    if (isHeard && std::exchange(isFirstRefresh_, false)) ChatCGMessage::CG_CHAT_PANEL();
+    if (isHeard && !std::exchange(isAsked_, true)) ChatCGMessage::CG_CHAT_PANEL();
 }
 
 void ChatController::sendMsg(int32_t channel, const std::string& msg, Long privateID)
@@ -39,5 +44,10 @@ void ChatController::gc_chat_message(ChatMsgData line)
     View::talkBox().receviceMsg(std::move(line));
 }
 
-void ChatController::gc_chat_panel(int32_t remianCnt) { View::talkBox().gc_chat_panel(remianCnt); }
+void ChatController::gc_chat_panel(int32_t remianCnt)
+{
+    isTold_ = true;
+    View::talkBox().gc_chat_panel(remianCnt);
+}
+
 void ChatController::gc_chat_black_list(std::vector<CompanyInfoData> blacks) { View::blackList().setData(blacks); }

@@ -6,9 +6,10 @@
 // Carries lines between the server and the chat box, which keeps them.
 class ChatController : public IController {
 public:
-    void destory() override { isFirstRefresh_ = true; }
+    void init() override;
+    void destory() override { isAsked_ = isTold_ = false; }
 
-    void firstFreshCnt();                                                   // asks for the free sends, once for each login
+    void firstFreshCnt();  // asks for the free sends, once for each login; again when the answer was lost
     void sendMsg(int32_t channel, const std::string& msg, Long privateID);  // "///..." is for the developer's console
     static bool isOwn(const ChatMsgData& line);
 
@@ -17,5 +18,5 @@ public:
     void gc_chat_black_list(std::vector<CompanyInfoData> blacks);
 
 private:
-    bool isFirstRefresh_ = true;
+    bool isAsked_ = false, isTold_ = false;  // of the free sends
 };

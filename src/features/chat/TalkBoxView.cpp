@@ -44,6 +44,9 @@ void TalkBoxView::request()
     notify(NotificationConst::CHAT_HAVE_UNREAD_MESSAGE, false);
 }
 
+// The server tells it everything else unasked.
+void TalkBoxView::refresh() { Controller::chat().firstFreshCnt(); }
+
 void TalkBoxView::closing()
 {
     if (card_) card_->close();

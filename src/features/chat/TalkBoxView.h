@@ -23,7 +23,7 @@ private:
 
     Ref<BasePanel> makePanel() override;
     void request() override;
-    void refresh() override {}  // the server tells it everything unasked
+    void refresh() override;
     void closing() override;
 
     void updateChannel();
