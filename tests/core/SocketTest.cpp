@@ -2,7 +2,9 @@
 
 #include "Peer.h"
 #include "core/net/BaseSocket.h"
+#include "core/net/Data.h"
 #include "core/net/Stamp.h"
+#include "core/ui/panels/PanelView.h"
 #include "engine/base/Clock.h"
 #include "model/properties.h"
 
@@ -130,4 +132,33 @@ TEST(Stamp, TheServersClock)
     EXPECT_EQ(Stamp::getDayByMilliseconds(sunday), 7);
     EXPECT_EQ(Stamp::getDayByMilliseconds(sunday + 86400000), 1);
     EXPECT_EQ(Stamp::getMonthByMilliseconds(sunday), 9);
+}
+
+TEST(Stamp, ANewDayIsAskedForOnceTheServerHasIt)
+{
+    struct Page : PanelView {
+        void request() override { ++asked; }
+        Ref<BasePanel> makePanel() override { return {}; }
+        int asked = 0;
+    };
+    double midnight = 1600603200000.0;
+    while (Stamp::getHourByMilliseconds(midnight) != 0) midnight += 3600000;
+    Data::standIn = [](MessageType, std::span<const uint8_t>) {};
+    engine::Clock::Manual clock(0, midnight - 1600);
+    const auto page = make<Page>();
+    page->show();
+    Stamp::updateTimeDelta(int32_t(midnight / 1000) - 3);
+    Stamp::start();
+    clock.advance(500);
+    Stamp::updateTimeDelta(int32_t(midnight / 1000) - 2);  // the device is 900 ms ahead
+    const auto askedAfter = [&](double ms) {
+        clock.advance(ms);
+        engine::Loop::instance().step(0);
+        return page->asked;
+    };
+    EXPECT_EQ(askedAfter(1500), 1) << "half a second to go";
+    EXPECT_EQ(askedAfter(3000), 2);
+    EXPECT_EQ(askedAfter(3000), 2);
+    Stamp::stop();
+    Data::standIn = nullptr;
 }

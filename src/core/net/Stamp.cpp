@@ -10,7 +10,7 @@
 namespace Stamp {
 namespace {
 
-constexpr double pingMs = 10000;
+constexpr double pingMs = 10000, lateMs = 2000;
 
 engine::Timer delayTimer, dayTimer;
 int32_t TIME_DELTA = 0;  // seconds from the device's clock to the server's
@@ -28,7 +28,8 @@ std::tm local(double milliseconds)
 
 double serverNow() { return getServerNowSec() * 1000.0; }
 
-int32_t getCurrentDate() { return getDateByMilliseconds(serverNow()); }
+// Begins late: the client's clock may be a second ahead of the server's, which would answer with the old day.
+int32_t getCurrentDate() { return getDateByMilliseconds(serverNow() - lateMs); }
 
 // Looks every second: a timer for midnight would be late on a device that has slept.
 void watchDay()
