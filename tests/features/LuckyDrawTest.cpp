@@ -139,6 +139,8 @@ TEST_F(LuckyDraw, ASecretaryWaitsForHerOwnPresentation)
     win({-1, 1, 2});
     frames(90);
     EXPECT_EQ(landed(), "12,0 ");
+    PanelView::refreshAll();
+    EXPECT_FALSE(shows("luckydraw_result.btn_ok"));
     dismissNewcomer();
     EXPECT_EQ(landed(), "12,0 164,0 ");
 

@@ -9,6 +9,7 @@ public:
 
 private:
     void request() override;
+    void refresh() override {}  // what was drawn stays so
     void closing() override;
 
     void showGiveRewardsEffect();
