@@ -33,7 +33,7 @@ struct DevServer::Client : Session, std::enable_shared_from_this<Client> {
                 if (error) return self->gone();
                 Reader message(std::span(self->frame).first(length));
                 message.u16();
-                self->server.hear(*self, MessageType(message.s16()), message);
+                if (!self->isEnding) self->server.hear(*self, MessageType(message.s16()), message);
                 self->listen();
             });
         });

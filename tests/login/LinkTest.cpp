@@ -1,5 +1,6 @@
 #include "Link.h"
 
+#include "core/alert/dialogs.h"
 #include "core/log/Log.h"
 #include "core/net/BaseSocket.h"
 #include "core/net/Stamp.h"
@@ -196,13 +197,20 @@ TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
     EXPECT_TRUE(stays("full"));
     tapBesideTheDialog();
 
-    // Words that came long before are none.
+    // Words that came long before are none, and neither is a question.
     server->heard.clear();
     enter();
     ASSERT_TRUE(inPlay());
     server->find("ann")->alert("news");
     ASSERT_TRUE(turnUntil([] { return told("news"); }));
     clock.advance(4000);
+    server->hangUp();
+    EXPECT_TRUE(waits(1));
+    server->heard.clear();
+    clock.advance(2000);
+    ASSERT_TRUE(inPlay());
+    server->find("ann")->ask("buy two?", [] {});
+    ASSERT_TRUE(turnUntil([] { return View::buyOKBaseView().isActive(); }));
     server->hangUp();
     EXPECT_TRUE(waits(1));
 }
