@@ -32,11 +32,12 @@
 //     login [ACCOUNT]      from the start into the town
 //     open GETTER          shows that screen of core/mvc/getters.inc
 //     server COMMAND       to the client's own development server, as at its console
-//     lose MESSAGE PATH    taps that; the server has heard MESSAGE, but its answers are lost with the connection, which is
-//     renewed sent MESSAGE         that server has heard it (CG_...), once more than earlier `sent` steps have counted unsent
-//     MESSAGE       it has not allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all round what
-//     follows is played as often as --rounds says kill                 the client ends at once, as when the system needs its
-//     memory
+//     lose MESSAGE PATH    taps that; the server has heard MESSAGE, but its answers are lost with the connection
+//     sent MESSAGE         that server has heard it (CG_...), once more than earlier `sent` steps have counted
+//     unsent MESSAGE       it has not
+//     allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all
+//     round                what follows is played as often as --rounds says
+//     kill                 the client ends at once, as when the system needs its memory
 // A simulated phone (phoneSteps.cpp)
 //     config SETTING TEXT  its "Config.xml" says so; before the start
 //     sdk CODE [LEVEL]     the publisher's SDK reports this
