@@ -72,8 +72,10 @@ TEST_F(Charge, AQuestionIsGivenUpWithItsConnection)
 {
     enter({7, 0, 60, 10, 9});
     tap(window + "btn_rank");
+    EXPECT_EQ(sent(), message(CG_PRIVILEGE_LIST, 8));
     notify(NotificationConst::LOGIN_COMPELETE);
-    EXPECT_EQ(sent(), message(CG_PRIVILEGE_LIST, 8) + message(CG_PRIVILEGE_LIST, 8));
+    serverSays(GC_CHARGE_ENTER, with(ChargeScreenData{7, 0, 60, 10, 9}, chargeScreenLayout));
+    EXPECT_EQ(sent(), message(CG_PRIVILEGE_LIST, 8));
 
     logOut();
     enter({8, 0, 60, 10, 9});

@@ -106,16 +106,19 @@ TEST_F(Guild, TheLogHasAHeaderWhereverTheDateChanges)
     EXPECT_FALSE(shows("guild_log"));
 }
 
-TEST_F(Guild, MembersAreSortedByLoginAgainAfterEachRefill)
+TEST_F(Guild, MembersKeepTheirOrderUntilTheListCloses)
 {
     const std::vector members{member(Long(5), 9, 0, "勤", 1'000, 90), member(Long(6), 9, 7, "新", 1'750'000'000'000, 10)};
     const std::string first = "guild_guildmember.mail_main.guildMember_list[0].";
-    for (int refill = 0; refill < 2; ++refill) {
+    for (int opening = 0; opening < 2; ++opening) {
         openWith(View::Any::guildGuildmemberView(), GC_GUILD_MEMBER_MANAGER, 2, 30, with(members, memberLayout));
         EXPECT_EQ(reads(first + "member_name"), "新");
         EXPECT_EQ(reads(first + "face_group.member_job"), "");
         tap("guild_guildmember.mail_main.btn_active7");
+        serverSays(GC_GUILD_MEMBER_MANAGER, 2, 30, with(members, memberLayout));
+        settle();
         EXPECT_EQ(reads(first + "member_name"), "勤");
+        tap("guild_guildmember.btn_close");
     }
 }
 

@@ -12,9 +12,10 @@ struct Shop : FeatureTest {
     const std::string window = "shop_base.shop_main.";
 
     // Only the first of the goods has its parameters.
-    void goods(int32_t id, int32_t remainTime = 0, size_t count = 2)
+    void goods(int32_t id, int32_t remainTime = 0, size_t count = 2, int32_t price = 10)
     {
-        const std::vector<ItemInfoData> items(count, {.name = "笔", .icon = "item_pen_1", .buypricetype = 6, .buybaseprice = 10});
+        const std::vector<ItemInfoData> items(count,
+                                              {.name = "笔", .icon = "item_pen_1", .buypricetype = 6, .buybaseprice = price});
         serverSays(GC_SHOP_DATA, id, 6, 100, "", "店", Long(), remainTime, with(items, itemLayout),
                    with(std::vector<ShopParamInfoData>{{.canBuyCnt = 3}}, shopParamLayout));
     }
@@ -47,15 +48,25 @@ TEST_F(Shop, OnlyItsOwnSoldNoticeMarksASlot)
     EXPECT_TRUE(isSoldOut(0));
 }
 
-TEST_F(Shop, NewGoodsCloseTheBuyDialog)
+TEST_F(Shop, TheBuyDialogStaysOnlyWhileItsOfferStands)
 {
     enter(1);
-    tap(window + "goods_list[0]");
-    ASSERT_TRUE(shows("shop_buy"));
-    goods(1);
-    settle();
-    EXPECT_FALSE(shows("shop_buy"));
-    EXPECT_TRUE(shows("shop_base"));
+    const struct {
+        int32_t shop, price;
+        size_t count;
+        bool stays;
+    } rows[] = {{1, 10, 2, true}, {1, 20, 2, false}, {1, 10, 0, false}, {2, 10, 2, false}};
+    for (const auto& row : rows) {
+        goods(1);
+        tap(window + "goods_list[0]");
+        ASSERT_TRUE(shows("shop_buy"));
+        goods(row.shop, 0, row.count, row.price);
+        settle();
+        EXPECT_EQ(shows("shop_buy"), row.stays) << &row - rows;
+        EXPECT_TRUE(shows("shop_base"));
+        View::Any::shopBuyView().close();
+        settle();
+    }
 }
 
 TEST_F(Shop, OnlyAnotherShopIsShownFromItsTop)

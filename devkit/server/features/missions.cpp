@@ -38,8 +38,10 @@ public:
             company.reached(deed.text("key"), deed.number("ever", 0));
         }
     }
-    // The client asks for the missions anew, but not for a daily list that stays open over a new link.
-    void login(Company& company) override { board(company, false).told.reset(); }
+    void login(Company& company) override
+    {
+        for (bool daily : {false, true}) board(company, daily).told.reset();
+    }
     void newDay(Company& company) override { board(company, true).claimed.clear(); }
     void settle(Company& company) override
     {

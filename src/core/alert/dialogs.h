@@ -66,7 +66,9 @@ private:
 };
 
 class MessageBoxView : public DialogView<MessageBoxPanel> {};
-class BuyOKBaseView : public DialogView<BuyOKBasePanel> {};
+class BuyOKBaseView : public DialogView<BuyOKBasePanel> {
+    void refresh() override { close(); }  // its price may hold no more
+};
 
 // Closing it calls back once.
 class BaseDialogView : public DialogView<BaseDialogPanel> {

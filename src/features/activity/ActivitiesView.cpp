@@ -4,6 +4,7 @@
 #include "core/net/Stamp.h"
 #include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
+#include "features/activity/ActivityMessage.h"
 #include "features/activity/activityCells.h"
 
 DEFINE_SCREEN(activitiesView, ActivitiesView)
@@ -17,6 +18,8 @@ std::string dateAndTime(Long ms)
 
 }  // namespace
 
+void ActivitiesView::refresh() { ActivityCGMessage::CG_ACTIVITY_LIST(); }
+
 void ActivitiesPanel::configUI()
 {
     panelEffectType = PanelEffect::slide;
@@ -24,7 +27,7 @@ void ActivitiesPanel::configUI()
     gActivities_rlist->setCellRender<BcActivitieCell>();
 }
 
-void ActivitiesPanel::setBList(const std::vector<ActivityInfoData>& activities) { gActivities_bList->showFromTop(activities); }
+void ActivitiesPanel::setBList(const std::vector<ActivityInfoData>& activities) { gActivities_bList->dataProvider(activities); }
 
 void ActivitiesPanel::setData(const ActivityDetails& activity)
 {
@@ -34,7 +37,8 @@ void ActivitiesPanel::setData(const ActivityDetails& activity)
     gActivities_endTime->text(dateAndTime(activity.endTime));
     gActivities_dateInfo->text(getLang("lang_25") + "：" +
                                StringUtils::getYearMonthDayByMilliseconds(Stamp::getServerNowSec() * 1000.0));
-    gActivities_rlist->showFromTop(activity.tiers);
+    gActivities_rlist->dataProvider(activity.tiers);
+    if (std::exchange(id_, activity.id) != activity.id) gActivities_rlist->updateListPositionByPosition(0);
 }
 
 void ActivitiesPanel::updateData(const std::vector<ActivityInfoData>& activities,

@@ -12,7 +12,11 @@ public:
 
 private:
     void configUI() override;
+
+    int32_t id_ = 0;  // of the activity
 };
 
 // The controller opens and fills it.
-class ActivitiesView : public PanelScreen<ActivitiesPanel> {};
+class ActivitiesView : public PanelScreen<ActivitiesPanel> {
+    void refresh() override;
+};

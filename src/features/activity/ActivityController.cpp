@@ -19,10 +19,15 @@ void ActivityController::destory()
 void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activities)
 {
     activities_ = std::move(activities);
-    if (activities_.empty()) return Alert::showText(getLang("lang_92"));
-    View::activitiesView().show();
-    View::activitiesView().panel().setBList(activities_);
-    ActivityCGMessage::CG_ACTIVITY_ENTER(activities_.front().id);
+    ActivitiesView& screen = View::activitiesView();
+    if (activities_.empty()) {
+        screen.close();
+        return Alert::showText(getLang("lang_92"));
+    }
+    const bool stays = screen.isOpen() && std::ranges::count(activities_, entered_.id, &ActivityInfoData::id) > 0;
+    screen.show();
+    screen.panel().setBList(activities_);
+    ActivityCGMessage::CG_ACTIVITY_ENTER(stays ? entered_.id : activities_.front().id);
 }
 
 void ActivityController::gc_activity_enter(ActivityDetails activity)

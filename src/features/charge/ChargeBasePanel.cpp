@@ -49,9 +49,10 @@ void ChargeBasePanel::updateData(int32_t vipLevel, int32_t vipExpCur, int32_t vi
 {
     const bool isTop = vipLevel >= maxVipLevel_;
     const double missing = (double(vipExpMax) - vipExpCur) / scale_;
-    nextVipLevel_ = isTop ? vipLevel : vipLevel + 1;
+    const int32_t nextLevel = isTop ? vipLevel : vipLevel + 1;
+    if (std::exchange(vipLevel_, vipLevel) != vipLevel || !isShown()) nextVipLevel_ = nextLevel;
     baseMain_vipLv->text(std::to_string(vipLevel));
-    baseMain_nextVIP->text(isTop ? getLang("lang_79") : getLang("nextVipP", {StringUtils::decimal(missing), *nextVipLevel_}));
+    baseMain_nextVIP->text(isTop ? getLang("lang_79") : getLang("nextVipP", {StringUtils::decimal(missing), nextLevel}));
     baseMain_VIPEXP->num(double(vipExpCur) / vipExpMax);
     baseMain_VIPEXP->text(StringUtils::outOf(vipExpCur, vipExpMax));
 }

@@ -18,6 +18,6 @@ private:
     void configUI() override;
     void changeVipProxy();
 
-    int32_t scale_ = 1, maxVipLevel_ = 0;
+    int32_t scale_ = 1, vipLevel_ = 0, maxVipLevel_ = 0;
     std::optional<int32_t> nextVipLevel_;  // until the pager has been turned there
 };

@@ -57,7 +57,7 @@ void ChargeBaseView::fetchPrivileges()
     if (const std::string& known = privileges_[pager.level()]; !known.empty()) return pager.updateVipInfo(known);
     if (askedLevel_) return;
     askedLevel_ = pager.level();
-    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &ChargeBaseView::askAgain});
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &ChargeBaseView::clear});  // else it gets no answer
     ChargeCGMessage::CG_PRIVILEGE_LIST(pager.level());
 }
 
@@ -71,10 +71,4 @@ void ChargeBaseView::updateVipInfo(const std::string& desc)
         panel().pager->updateVipInfo(desc);
     else
         fetchPrivileges();
-}
-
-// What was asked over a connection that is lost gets no answer.
-void ChargeBaseView::askAgain()
-{
-    if (std::exchange(askedLevel_, std::nullopt) && isOpen()) fetchPrivileges();
 }

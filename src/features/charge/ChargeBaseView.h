@@ -22,7 +22,6 @@ private:
     void onShowPanel(const Notification& note);
     void onUpdateVipLevHandler(const Notification& note);
     void fetchPrivileges();
-    void askAgain();
 
     std::map<int32_t, std::string> privileges_;  // by level; the same for every player
     std::optional<int32_t> askedLevel_;          // an answer does not name its level, so only one is asked for at a time

@@ -7,4 +7,7 @@ class BlackListView : public PanelScreen<class BlackListPanel> {
 public:
     void show() override;  // only asks
     void setData(const std::vector<CompanyInfoData>& blacks);
+
+private:
+    void refresh() override { show(); }
 };

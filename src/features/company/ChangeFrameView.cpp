@@ -45,6 +45,8 @@ void ChangeFrameView::gc_company_border_list(const std::vector<Value>& rows)
     panel().setData(rows);
 }
 
+void ChangeFrameView::refresh() { CompanyCGMessage::CG_COMPANY_BORDER_LIST(); }
+
 void ChangeFrameView::opened()
 {
     hear(NotificationConst::CHANGER_BORDER, [this](const Notification& note) {

@@ -14,4 +14,5 @@ public:
 
 private:
     void opened() override;
+    void refresh() override;
 };

@@ -5,7 +5,7 @@
 // A dialog that is one list to pick from. What a pick means is its cells' business.
 template <class Layout> class PickerPanel : public PromptPanel<Layout> {
 public:
-    template <class Row> void setData(const std::vector<Row>& rows) { list_->showFromTop(rows); }
+    template <class Row> void setData(const std::vector<Row>& rows) { list_->dataProvider(rows); }
 
 protected:
     template <class Cell> void pickFrom(Ref<List> list)  // in configUI()

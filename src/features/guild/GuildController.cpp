@@ -8,8 +8,8 @@ DEFINE_CONTROLLER(guild, GuildController)
 
 void GuildController::gc_guild_data_list(std::vector<GuildInfoData> guilds)
 {
-    View::guildView().show();
     View::guildView().panel().setGuildListData(guilds);
+    View::guildView().show();
 }
 
 void GuildController::gc_guild_create_view(std::vector<std::string> iconList, int32_t diamond)

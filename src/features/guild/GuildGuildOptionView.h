@@ -22,5 +22,6 @@ private:
 // The guild's icon and who may join it. Only the OK button sends.
 class GuildGuildOptionView : public AnsweredScreen<GuildGuildOptionPanel, GuildSettings> {
     void request() override;
+    void refresh() override {}  // what is edited stays
     void onUpdateIcon(const Notification& note);
 };

@@ -45,6 +45,6 @@ void GuildLogPanel::setData(const std::vector<LogInfoData>& logList)
         rows.push(Value::of(line));
         before = date;
     }
-    baseMain_logList->showFromTop(rows);
+    baseMain_logList->dataProvider(rows);
     baseMain_empty->visible(logList.empty());
 }

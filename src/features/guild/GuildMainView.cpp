@@ -3,6 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/ui/panels/Screen.h"
+#include "features/guild/GuildMessage.h"
 #include "features/guild/GuildVisitView.h"
 #include "features/guild/memberCards.h"
 #include "features/guild/members.h"
@@ -30,6 +31,8 @@ class BcGuildMemberlistCell : public MemberRow<BcGuildMemberlistBaseCell> {
 };
 
 }  // namespace
+
+void GuildMainView::refresh() { GuildCGMessage::CG_GUILD_ENTER(); }
 
 void GuildMainPanel::configUI()
 {

@@ -15,4 +15,6 @@ private:
 };
 
 // The page of the player's own guild, from which all its dialogs open.
-class GuildMainView : public PanelScreen<GuildMainPanel> {};
+class GuildMainView : public PanelScreen<GuildMainPanel> {
+    void refresh() override;  // who has left the guild meanwhile comes to the lobby
+};

@@ -30,6 +30,9 @@ class BcGuildlistCell : public BcGuildlistBaseCell {
 
 }  // namespace
 
+// Who has founded or joined a guild meanwhile comes to its page. Else the list of guilds is the answer.
+void GuildView::refresh() { GuildCGMessage::CG_GUILD_ENTER(); }
+
 void GuildView::opened()
 {
     hear(NotificationConst::NOTIFY_SELECT_ICON, {this, &GuildView::onUpdateIcon});
@@ -58,7 +61,7 @@ void GuildPanel::configUI()
     btnReplay->onClick = [this] { chooseTab(GUILD_SEARCH); };
     createGroup_btnGuildIcon->onClick = {this, &GuildPanel::pickIcon};
     createGroup_btnOk->onClick = [this] { GuildCGMessage::CG_GUILD_CREATE(createGroup_nameInput->text(), buildCreateIcon_); };
-    searchGroup_btnSearch->onClick = [this] { GuildCGMessage::CG_GUILD_FIND(engine::textToInt(searchGroup_nameInput->text())); };
+    searchGroup_btnSearch->onClick = [this] { search(engine::textToInt(searchGroup_nameInput->text())); };
 
     createGroup_nameInput->text("");
     searchGroup_nameInput->text("");
@@ -67,9 +70,11 @@ void GuildPanel::configUI()
 
 void GuildPanel::setGuildListData(const std::vector<GuildInfoData>& guilds)
 {
-    showTab(GUILD_LIST);
     joinGroup_guildList->dataProvider(guilds);
     joinGroup_empty->visible(guilds.empty());
+    if (!isWanted()) return showTab(GUILD_LIST);
+    if (tapBarType == GUILD_CREATE) GuildCGMessage::CG_GUILD_CREATE_VIEW();
+    if (tapBarType == GUILD_SEARCH && soughtId_) search(*soughtId_);
 }
 
 void GuildPanel::setGuildCreateData(std::vector<std::string> iconList, int32_t diamond)
@@ -99,6 +104,12 @@ void GuildPanel::chooseTab(Tab tab)
     if (tab == tapBarType) return;
     showTab(tab);
     if (tab == GUILD_CREATE) GuildCGMessage::CG_GUILD_CREATE_VIEW();
+}
+
+void GuildPanel::search(int32_t fgid)
+{
+    soughtId_ = fgid;
+    GuildCGMessage::CG_GUILD_FIND(fgid);
 }
 
 void GuildPanel::showTab(Tab tab)

@@ -7,7 +7,7 @@ class GuildPanel : public GuildBasePanel {
 public:
     enum Tab { NO_TAB, GUILD_LIST, GUILD_CREATE, GUILD_SEARCH };
 
-    void setGuildListData(const std::vector<GuildInfoData>& guilds);
+    void setGuildListData(const std::vector<GuildInfoData>& guilds);  // an open tab stays, and asks again
     void setGuildCreateData(std::vector<std::string> iconList, int32_t diamond);
     void setGuildSearchData(const std::vector<GuildInfoData>& searchList);  // the tab stays
     void updateGuildCreateIcon(const std::string& icon);
@@ -17,14 +17,17 @@ private:
     void chooseTab(Tab tab);
     void showTab(Tab tab);
     void pickIcon();
+    void search(int32_t fgid);
 
     Tab tapBarType = NO_TAB;
+    std::optional<int32_t> soughtId_;
     std::vector<std::string> iconList_;
     std::string buildCreateIcon_;
 };
 
 // The lobby, for a player without a guild: those to join, the founding of one, and the search by id.
 class GuildView : public PanelScreen<GuildPanel> {
+    void refresh() override;
     void opened() override;
     void closing() override;
     void onUpdateIcon(const Notification& note);

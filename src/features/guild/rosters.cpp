@@ -47,20 +47,32 @@ void GuildGuildmemberView::request()
 void GuildGuildmemberPanel::configUI()
 {
     mailMain_guildMemberList->setCellRender<BcGuildMemberlist1Cell>();
-    mailMain_btnLastLoginTime->onClick = [this] { sortBy(Order::SORT_LAST_LOGIN_TIME, mailMain_btnLastLoginTime); };
-    mailMain_btnActive7->onClick = [this] { sortBy(Order::SORT_ACTIVE7, mailMain_btnActive7); };
+    mailMain_btnLastLoginTime->onClick = [this] { sort(false); };
+    mailMain_btnActive7->onClick = [this] { sort(true); };
 }
 
 void GuildGuildmemberPanel::setData(const GuildRoster& roster)
 {
     members_ = roster.members;
     mailMain_nocheckNum->text(headCount(roster));
-    sortBy(Order::SORT_LAST_LOGIN_TIME, mailMain_btnLastLoginTime);
+    if (!isWanted()) isByActivity_ = false;
+    showMembers();
 }
 
-void GuildGuildmemberPanel::sortBy(void (*order)(std::vector<MemberInfoData>&), const Ref<Button>& chosen)
+void GuildGuildmemberPanel::sort(bool byActivity)
 {
-    order(members_);
-    mailMain_guildMemberList->showFromTop(members_);
-    for (const Ref<Button>& tab : {mailMain_btnLastLoginTime, mailMain_btnActive7}) markTab(*tab, tab == chosen);
+    isByActivity_ = byActivity;
+    showMembers();
+    mailMain_guildMemberList->updateListPositionByPosition(0);
+}
+
+void GuildGuildmemberPanel::showMembers()
+{
+    if (isByActivity_)
+        Order::SORT_ACTIVE7(members_);
+    else
+        Order::SORT_LAST_LOGIN_TIME(members_);
+    mailMain_guildMemberList->dataProvider(members_);
+    markTab(*mailMain_btnLastLoginTime, !isByActivity_);
+    markTab(*mailMain_btnActive7, isByActivity_);
 }

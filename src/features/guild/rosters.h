@@ -19,13 +19,15 @@ class GuildGuildApplyView : public AnsweredScreen<GuildGuildApplyPanel, GuildRos
 
 class GuildGuildmemberPanel : public DialogPanel<GuildGuildmemberBasePanel> {
 public:
-    void setData(const GuildRoster& roster);  // by the last login
+    void setData(const GuildRoster& roster);  // it opens in the order of the last login
 
 private:
     void configUI() override;
-    void sortBy(void (*order)(std::vector<MemberInfoData>&), const Ref<Button>& chosen);
+    void sort(bool byActivity);
+    void showMembers();
 
     std::vector<MemberInfoData> members_;
+    bool isByActivity_ = false;
 };
 
 class GuildGuildmemberView : public AnsweredScreen<GuildGuildmemberPanel, GuildRoster> {

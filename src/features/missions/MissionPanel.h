@@ -5,6 +5,7 @@
 class MissionPanel : public MissionBasePanel {
 public:
     void setData(const std::vector<TaskInfoData>& tasks, bool isDaily);  // a list that is in view already keeps its place
+    bool isDaily() const { return isDaily_; }
 
 private:
     void configUI() override;

@@ -7,18 +7,16 @@ DEFINE_SCREEN(missionView, MissionView)
 
 void MissionView::show()
 {
-    const bool wasDaily = std::exchange(isDaily_, panelType == TaskConst::DAILY_TASK);
-    if (isActive() && isDaily_ != wasDaily)
-        request();
-    else if (isOpen())
-        inFront();
-    else
+    isDaily_ = panelType == TaskConst::DAILY_TASK;
+    if (!panel().isWanted())
         PanelView::show();
+    else if (!isDaily_ || !panel().isDaily())
+        request();
 }
 
 void MissionView::inFront()
 {
-    if (!isDaily_) Controller::task().enterTaskListPanel();
+    if (!panel().isDaily()) Controller::task().enterTaskListPanel();
 }
 
 void MissionView::request()
@@ -34,7 +32,8 @@ void MissionView::request()
 void MissionView::showList(const Notification& note)
 {
     const bool isDaily = note.name == NotificationConst::NOTIFY_OPEN_DAILY_TASK_PANEL;
-    if (isDaily != isDaily_) return;
+    const bool isNews = panel().isWanted() && isDaily == panel().isDaily();
+    if (isDaily != isDaily_ && !isNews) return;
     panel().setData(note.args[0].as<std::vector<TaskInfoData>>(), isDaily);
     open();
 }

@@ -20,6 +20,11 @@ void RankController::updateRankData(int32_t subId)
     RankCGMessage::CG_RANK_DATA_LIST(subId);
 }
 
+void RankController::askAgain()
+{
+    if (subId_ != -1) updateRankData(subId_);
+}
+
 void RankController::chooseType(const RankTypeInfoData& type)
 {
     if (!type.subTypes.empty()) updateRankData(type.subTypes.front().id);

@@ -9,6 +9,7 @@ public:
 
     void openRankPanel(int32_t subId = -1);  // -1: the first board of the first type
     void updateRankData(int32_t subId);
+    void askAgain();
     void chooseType(const RankTypeInfoData& type);  // its first board, if it has one
 
     void gc_rank_type_list(std::vector<RankTypeInfoData> types);

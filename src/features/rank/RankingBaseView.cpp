@@ -93,6 +93,7 @@ public:
         tabs_.clear();
         for (const RankTypeInfoData& type : types) tabs_.push_back({type});
         rankingGList_bList->dataProvider(tabs_);
+        shownId_ = 0;
     }
 
     void setData(const RankBoard& board, const std::vector<RankTypeInfoData>& subTypes)
@@ -100,7 +101,9 @@ public:
         showOwnRow(board);
         std::vector<RankRow> rows;
         for (const CompanyInfoData& company : board.ranks) rows.push_back(rowOn(board, company));
-        rankingGList_rlist->showFromTop(rows);
+        rankingGList_rlist->dataProvider(rows);
+        const bool isOther = std::exchange(shownId_, board.subId) != board.subId;
+        if (isOther) rankingGList_rlist->updateListPositionByPosition(0);
 
         if (subTypes.empty()) return;
         subTypes_ = subTypes;
@@ -110,6 +113,7 @@ public:
         btnNext->visible(page_ + 1 < std::ssize(subTypes));
         for (RankTab& tab : tabs_) tab.isChosen = std::ranges::count(tab.type.subTypes, board.subId, &RankTypeInfoData::id) > 0;
         rankingGList_bList->dataProvider(tabs_);
+        if (!isOther) return;
         const double chosen = double(std::ranges::find(tabs_, true, &RankTab::isChosen) - tabs_.begin());
         rankingGList_bList->updateListPositionByPosition((chosen + 0.5) * TAB_PITCH - rankingGList_bList->width() / 2);
     }
@@ -157,7 +161,10 @@ private:
     std::vector<RankTab> tabs_;
     std::vector<RankTypeInfoData> subTypes_;
     ptrdiff_t page_ = 0;
+    int32_t shownId_ = 0;  // the board's
 };
+
+void RankingBaseView::refresh() { Controller::rank().askAgain(); }
 
 void RankingBaseView::updateGList(const std::vector<RankTypeInfoData>& types) { panel().setTypes(types); }
 

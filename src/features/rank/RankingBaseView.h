@@ -7,4 +7,7 @@ class RankingBaseView : public PanelScreen<class RankingBasePanel> {
 public:
     void updateGList(const std::vector<RankTypeInfoData>& types);
     void updateRList(const RankBoard& board, const std::vector<RankTypeInfoData>& subTypes);  // the boards of its type
+
+private:
+    void refresh() override;
 };

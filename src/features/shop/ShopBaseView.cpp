@@ -26,12 +26,15 @@ void ShopBaseView::request()
     ShopCGMessage::CG_SHOP_DATA(FunctionList::functionID, shopId);
 }
 
+void ShopBaseView::refresh() { ShopCGMessage::CG_SHOP_DATA(FunctionList::functionID, Controller::shop().curShopId); }
+
 void ShopBaseView::showShop(const Notification& note)
 {
     const auto& shop = note.args[0].as<OpenShop>();
-    View::shopBuyView().close();  // its slot may hold something else now
+    const bool isOther = std::exchange(shownId_, shop.id) != shop.id;
+    if (isOther || !View::shopBuyView().panel().isOfferedBy(shop)) View::shopBuyView().close();
     panel().setData(shop);
-    if (std::exchange(shownId_, shop.id) != shop.id) panel().shopMain_goodsList->updateListPositionByPosition(0);
+    if (isOther) panel().shopMain_goodsList->updateListPositionByPosition(0);
     if (panel().isWanted()) return;
 
     open();

@@ -12,6 +12,7 @@ public:
 
 private:
     void request() override;
+    void refresh() override;
     void closing() override;
 
     void showShop(const Notification& note);

@@ -40,6 +40,15 @@ void ShopBuyPanel::setData(const ShopData& goods)
     showNeeders();
 }
 
+bool ShopBuyPanel::isOfferedBy(const OpenShop& shop) const
+{
+    const auto offer = [](const ShopData& slot) {
+        return std::tie(slot.id, slot.canBuyCnt, slot.selledFlag, slot.buyPriceType, slot.buyBasePrice);
+    };
+    const auto index = size_t(goodsData_.index);
+    return index < shop.goods.size() && offer(shop.goods[index]) == offer(goodsData_);
+}
+
 void ShopBuyPanel::showDescription()
 {
     constexpr double most = 160, air = 12;

@@ -7,6 +7,7 @@
 class ShopBuyPanel : public DialogPanel<ShopBuyBasePanel> {
 public:
     void setData(const ShopData& goods);
+    bool isOfferedBy(const OpenShop& shop) const;  // the same in the same slot, at the same price
 
 private:
     void configUI() override;

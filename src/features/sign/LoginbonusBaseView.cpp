@@ -22,10 +22,13 @@ void LoginbonusBasePanel::setData(const SignMonth& month)
     loginbonusMain_mainTitle->text(getLang("lang_31", {month.month}));
     loginbonusMain_mainNum->text(getLang("lang_32", {month.cnt}));
     loginbonusMain_mainList->dataProvider(month.entries);
+    isLate_ = 2 * int64_t(month.cnt) >= std::ssize(month.entries);
+}
 
-    // The last days of a month lie below the list's edge.
-    const double share = month.entries.empty() ? 0 : double(month.cnt) / double(month.entries.size());
-    loginbonusMain_mainList->updateListPositionByPosition(share < 0.5 ? 0 : loginbonusMain_mainList->height());
+// The last days of a month lie below the list's edge.
+void LoginbonusBasePanel::scrollToDue()
+{
+    if (isLate_) loginbonusMain_mainList->updateListPositionByPosition(loginbonusMain_mainList->height());
 }
 
 void LoginbonusBasePanel::upData(int32_t index, const Value& entry)

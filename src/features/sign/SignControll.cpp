@@ -21,6 +21,7 @@ void SignControll::gc_sign_data(SignMonth month, const std::vector<RewardSimpleI
 {
     month_ = std::move(month);
     items_ = std::move(items);
+    signVipLevel = -1;  // the gift of an earlier claim is not to come any more
     for (const RewardSimpleInfoData& reward : rewards) {
         const auto place = std::ssize(month_.entries);
         month_.entries.push_back({reward, place < month_.cnt    ? SignData::RECEIVED
