@@ -86,12 +86,15 @@ TEST_F(Mailbox, TheListOpensAtItsBeginningAndKeepsItsPlaceWhileItIsOpen)
     arrive({mail(31, 1, 0)});
     settle();
     EXPECT_EQ(list.scrollPosition(), 500);
-    View::mail().close();
-    settle();
-    View::mail().show();
-    settle();
-    EXPECT_EQ(reads(row + ".mail_title"), "31");
-    EXPECT_EQ(list.scrollPosition(), 0);
+    for (bool isAtOnce : {false, true}) {  // or while it still closes
+        list.updateListPositionByPosition(500);
+        View::mail().close();
+        if (!isAtOnce) settle();
+        View::mail().show();
+        settle();
+        EXPECT_EQ(reads(row + ".mail_title"), "31");
+        EXPECT_EQ(list.scrollPosition(), 0);
+    }
 }
 
 TEST_F(Mailbox, AnOpenListSeesItsMailsExpire)

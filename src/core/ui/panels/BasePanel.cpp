@@ -1,10 +1,22 @@
 #include "core/ui/panels/BasePanel.h"
 
 #include "core/sys/Global.h"
+#include "core/ui/controls/Scroller.h"
 #include "core/ui/controls/buttons.h"
 #include "core/ui/controls/images.h"
 #include "core/ui/panels/EffectManager.h"
 #include "core/ui/panels/PanelLayer.h"
+
+namespace {
+
+void scrollBack(engine::Container& within)
+{
+    if (auto* scroller = dynamic_cast<Scroller*>(&within)) scroller->scrollTo(0);
+    for (size_t i = 0; i < within.childCount(); ++i)
+        if (auto* inner = dynamic_cast<engine::Container*>(within.child(i))) scrollBack(*inner);
+}
+
+}  // namespace
 
 void BasePanel::init()
 {
@@ -36,6 +48,8 @@ void BasePanel::panelType(PanelType type)
 void BasePanel::show() { EffectManager::instance().show(*this); }
 void BasePanel::hide() { EffectManager::instance().hide(*this); }
 bool BasePanel::isWanted() const { return isShown() || EffectManager::instance().isQueued(*this); }
+
+void BasePanel::scrollToBeginning() { scrollBack(*this); }
 
 void BasePanel::close()
 {

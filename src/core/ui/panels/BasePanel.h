@@ -20,7 +20,8 @@ public:
     void hide();
     bool isShown() const { return state_ == State::opening || state_ == State::open; }
     bool isClosing() const { return state_ == State::closing; }
-    bool isWanted() const;  // shown, or waiting for its turn
+    bool isWanted() const;     // shown, or waiting for its turn
+    void scrollToBeginning();  // each of its lists, as it is to open
 
     uint32_t UID;  // the number under which the layer and the tutorial know it
     WeakRef<IView> owner;

@@ -5,7 +5,6 @@
 #include "core/res/URLConst.h"
 #include "core/sound/SoundManager.h"
 #include "core/sys/Global.h"
-#include "core/ui/controls/Scroller.h"
 #include "core/ui/panels/PanelLayer.h"
 #include "core/ui/panels/Screen.h"
 #include "engine/display/Stage.h"
@@ -27,13 +26,6 @@ bool isTooLate(const Ref<BasePanel>& panel)
 {
     const Ref<BaseScene>& scene = View::screen().currentBg();
     return scene && scene->sceneId == SceneId::battle && panel->panelType() == PanelType::page && !panel->isOfBattle;
-}
-
-void scrollToBeginning(engine::Container& within)
-{
-    if (auto* scroller = dynamic_cast<Scroller*>(&within)) scroller->scrollTo(0);
-    for (size_t i = 0; i < within.childCount(); ++i)
-        if (auto* inner = dynamic_cast<engine::Container*>(within.child(i))) scrollToBeginning(*inner);
 }
 
 // The group stays where it is.
@@ -228,7 +220,7 @@ void EffectManager::beginClosing(Ref<BasePanel> panel)
 
 void EffectManager::finishClosing(const Ref<BasePanel>& panel)
 {
-    if (!isQueued(*panel)) scrollToBeginning(*panel);  // else it has been filled for its next opening
+    if (!isQueued(*panel)) panel->scrollToBeginning();  // else it has been filled for its next opening
     takeOff(*panel);
     gone_.push_back(panel);
 }

@@ -37,6 +37,7 @@ void PanelView::show()
     if (isWanted() || isClosingAll) return;
     if (std::exchange(active_, true)) endDuties();  // those of the request that got no answer
     isAsking_ = true;
+    if (isClosing()) panel_->scrollToBeginning();  // it is filled before its closing ends
     request();
 }
 
