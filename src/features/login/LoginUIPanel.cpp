@@ -70,7 +70,9 @@ void LoginUIPanel::configUI()
     };
 
     BtnLogin->onClick = [this] {
-        Platform::curPlatform().startLoginGame(accountInput->accountInput->text(), accountInput->passwordInput->text());
+        const std::string account = accountInput->accountInput->text(), password = accountInput->passwordInput->text();
+        updateAccountInput(account, password);  // whoever comes back after a refusal or a logout replaces them
+        Platform::curPlatform().startLoginGame(account, password);
     };
     changeAccount->onClick = [] { Platform::curPlatform().switchAccount(); };
     for (const auto& text : {selectServerText, selectServerTips}) text->onTap([] { View::serverListView().show(); });

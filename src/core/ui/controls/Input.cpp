@@ -29,11 +29,7 @@ void Input::styleName(const std::string& path)
     invalidate(Stale::text);
 }
 
-void Input::text(const std::string& value)
-{
-    if (text() != value) set(value, false);
-}
-
+void Input::text(const std::string& value) { set(value, false); }
 void Input::prompt(const std::string& value) { set(value, true); }
 
 void Input::set(const std::string& value, bool isPrompt)
