@@ -156,11 +156,12 @@ TEST_F(Link, ARenewalWithoutALoginIsGivenUp)
 {
     enter();
     ASSERT_TRUE(inPlay());
-    server->refusal = "full";
+    server->delay = 1e9;
+    server->heard.clear();
     server->hangUp();
     ASSERT_TRUE(waits(1));
     clock.advance(2000);
-    ASSERT_TRUE(turnUntil([] { return told("full"); }));
+    ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
     after(25000, [] { return told("closeLink"); });
 }
 
@@ -213,6 +214,11 @@ TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
     ASSERT_TRUE(turnUntil([] { return View::buyOKBaseView().isActive(); }));
     server->hangUp();
     EXPECT_TRUE(waits(1));
+
+    // Who may not come back needs no hang-up to be led out.
+    server->refusal = "closed";
+    clock.advance(2000);
+    EXPECT_TRUE(stays("closed"));
 }
 
 TEST_F(Link, FailuresAreReportedUnderTheirOwnTitles)

@@ -142,6 +142,10 @@ void serverSaid(const std::string& text)
 {
     lastWords = text;
     saidAt = engine::Clock::now();
+    if (!isBackLogin() || now != State::online || text.empty()) return;
+    engine::later([] {  // unless a login was told with it, this refuses that of the renewal
+        if (isBackLogin()) lost();
+    });
 }
 
 void whenInPlay(std::function<void()> say)
