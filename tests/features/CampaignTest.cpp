@@ -45,10 +45,10 @@ struct Campaign : FeatureTest {
             data.stageInfos.push_back({10 * id + i, 0, "stage_cafe", 150 * i, 400, i == 1 ? 0 : 7});
         serverSays(GC_CHAPTER, with(data, chapterLayout));
     }
-    void stage(int32_t difficulty, int32_t star, int32_t left)
+    void stage(int32_t difficulty, int32_t star, int32_t left, int32_t id = 5)
     {
         const StageDetailData data{
-            .id = 5, .bg = "chapter_1", .difficulty = difficulty, .star = star, .maxCnt = 3, .remainCnt = left};
+            .id = id, .bg = "chapter_1", .difficulty = difficulty, .star = star, .maxCnt = 3, .remainCnt = left};
         serverSays(GC_STAGE, with(data, stageDetailLayout));
         settle();
     }
@@ -169,7 +169,6 @@ TEST_F(Campaign, AChapterThatComesDuringTheSlideEndsIt)
     tap("stage21");  // done, and no key stage
     tap("stage22");
     EXPECT_EQ(sent(), message(CG_STAGE_ENTER, 2, 22));
-    EXPECT_EQ(pve.keyStage, 1);
 
     chapter(2, 2, 22, 0);
     settle();
@@ -179,6 +178,19 @@ TEST_F(Campaign, AChapterThatComesDuringTheSlideEndsIt)
     tap("stage_map.btn_close");
     EXPECT_FALSE(shows("stage_map"));
     View::stagemap().openPanelType = PveConst::BACK_TO_TOWN;
+}
+
+TEST_F(Campaign, TheStageInHandIsTheOneThatCame)
+{
+    chapter(2, 2, 22);
+    settle();
+    tap("stage22");
+    stage(1, 0, 0, 21);
+    EXPECT_EQ(pve.stageId, 21);
+    EXPECT_EQ(pve.keyStage, 0);
+    stage(1, 0, 0, 22);
+    EXPECT_EQ(pve.stageId, 22);
+    EXPECT_EQ(pve.keyStage, 1);
 }
 
 TEST_F(Campaign, OnlyAnEliteStageShowsItsClears)

@@ -67,7 +67,7 @@ private:
 
 class MessageBoxView : public DialogView<MessageBoxPanel> {};
 class BuyOKBaseView : public DialogView<BuyOKBasePanel> {
-    void refresh() override { close(); }  // its price may hold no more
+    void refresh() override { close(); }  // its price may no longer hold
 };
 
 // Closing it calls back once.

@@ -53,7 +53,7 @@ void BattleControler::CG_STAGE_BATTLE(int32_t type, int32_t stageId, const std::
 {
     ask(type, TYPE_PVE);
     PveCGMessage::CG_STAGE_BATTLE(FunctionList::functionID, stageId, secrs);
-    if (type == TYPE_PVE) Analytics::stage_begin(toText(Controller::pve().curBattleStageID));
+    if (type == TYPE_PVE) Analytics::stage_begin(toText(Controller::pve().stageId));
 }
 
 void BattleControler::CG_TOWER_START(int32_t type, int32_t, const std::vector<Long>& secrs)
@@ -128,7 +128,7 @@ void BattleControler::fightInArena(const StageBattle& message, const std::functi
 void BattleControler::gc_stage_battle_win(int32_t expReward, int32_t moneyReward, int32_t heroexpReward,
                                           std::vector<PveCharterUpdateInfoData> secrs)
 {
-    if (battleType == TYPE_PVE) Analytics::stage_complete(toText(Controller::pve().curBattleStageID));
+    if (battleType == TYPE_PVE) Analytics::stage_complete(toText(Controller::pve().stageId));
     RecordResultInfo record = arenaOutcome_;
     if (battleType != TYPE_ARENA)
         record = {.type = battleType,

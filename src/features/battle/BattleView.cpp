@@ -41,7 +41,7 @@ std::vector<PveItemInfoData> mergedDrops(const std::vector<PveItemInfoData>& dro
     return merged;
 }
 
-void reportFailure(const std::string& reason) { Analytics::stage_fail(toText(Controller::pve().curBattleStageID), reason); }
+void reportFailure(const std::string& reason) { Analytics::stage_fail(toText(Controller::pve().stageId), reason); }
 
 }  // namespace
 

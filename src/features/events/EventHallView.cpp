@@ -60,7 +60,7 @@ void EventHallView::request()
 
 void EventHallView::showEvents(const Notification& note)
 {
-    if (FunctionList::functionID != function_) return;
+    if (Controller::raidweek().activityID != hall_ || (!isOpen() && FunctionList::functionID != function_)) return;
     const auto& events = note.args[0].as<std::vector<RaidweekInfoData>>();
     for (size_t i = 0; const auto place = basePanel()->named("base_main.base_part" + std::to_string(i)); ++i) {
         place->visible(i < events.size());

@@ -34,8 +34,7 @@ class BcDifficultCell : public BcDifficultBaseCell {
     void start()
     {
         if (isLocked()) return Alert::showText(getLang("lang_49", {difficulty().unlockLevel}));
-        Controller::pve().stageInfotype = PveController::STAGE_INFO_TYPE_2;
-        Controller::pve().stageId = difficulty().sid;
+        Controller::pve().tapped(difficulty().sid, PveController::STAGE_INFO_TYPE_2);
         RaidweekCGMessage::CG_RAIDWEEK_START(FunctionList::functionID, difficulty().sid);
     }
 };

@@ -48,9 +48,10 @@ bool PartyEditor::isTower() const { return deployType_ == BattleConst::TYPE_TOWE
 
 void PartyEditor::edit(int32_t deployType)
 {
-    deployType_ = deployType;
-    selected_ = -1;
-    chooseFirst(-1);
+    if (std::exchange(deployType_, deployType) != deployType) {
+        selected_ = -1;
+        chooseFirst(-1);
+    }
     refresh();
 }
 

@@ -15,7 +15,8 @@ public:
     // While slots are swapped, a mask lies over the whole panel but for them.
     PartyEditor(Group& panel, Group& board);
 
-    void edit(int32_t deployType);
+    void edit(int32_t deployType);  // the same one again keeps the slot that was chosen
+    void refresh();
     void onUpdateStagePartyHandler(const Notification& picked);  // NOTIFY_UPDATE_STAGE_PARTY
     void isChangeSecr(bool on);                                  // swap mode
 
@@ -24,7 +25,6 @@ public:
 private:
     BattleSecrData& formation() const;
     bool isTower() const;
-    void refresh();
     void fillWithStrongest();
     void tapped(int32_t slot);
     void chooseFirst(int32_t slot);

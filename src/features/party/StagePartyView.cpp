@@ -8,6 +8,7 @@
 #include "features/pve/PveController.h"
 #include "features/pve/PveMessage.h"
 #include "features/secr/SecrController.h"
+#include "features/tower/TowerMessage.h"
 #include "features/town/FunctionList.h"
 #include "layouts/party.h"
 #include "widgets/maps.h"
@@ -66,9 +67,25 @@ void StagePartyView::setData(int32_t type, Long opponent, int32_t rank)
     panel().setData(type);
 }
 
+void StagePartyView::setSkyScraperData(int32_t type)
+{
+    openAnyway();
+    if (isActive()) setData(type);
+}
+
+// Only the tower's wounds came as an answer.
+void StagePartyView::refresh()
+{
+    if (battleType_ == BattleConst::TYPE_TOWER)
+        TowerCGMessage::CG_TOWER_DEPLOY();
+    else
+        open();
+}
+
 void StagePartyView::opened()
 {
     hear(NotificationConst::NOTIFY_UPDATE_STAGE_PARTY, {panel().editor.get(), &PartyEditor::onUpdateStagePartyHandler});
+    hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {panel().editor.get(), &PartyEditor::refresh});
 }
 
 void StagePartyView::closing()

@@ -6,13 +6,14 @@
 class StagePartyView : public PanelScreen<class StagePartyPanel> {
 public:
     void setData(int32_t type, Long opponent = {}, int32_t rank = 0);  // by BattleConst; the arena names whom it attacks
-    void setSkyScraperData(int32_t type) { setData(type); }
+    void setSkyScraperData(int32_t type);                              // opens it, too
 
     int32_t battleType() const { return battleType_; }
     int32_t deployDataType = BattleConst::TYPE_PVE;  // the formation whose members the picker marks
 
 private:
     Ref<BasePanel> makePanel() override;
+    void refresh() override;
     void opened() override;
     void closing() override;
     void clear() override { battleType_ = 0; }

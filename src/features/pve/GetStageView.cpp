@@ -7,6 +7,7 @@
 #include "core/utils/StringUtils.h"
 #include "features/bag/ItemController.h"
 #include "features/secr/SecrController.h"
+#include "features/secr/SecrMessage.h"
 #include "layouts/get_stage.h"
 #include "widgets/ItemProxy.h"
 #include "widgets/dropStages.h"
@@ -19,7 +20,7 @@ public:
     {
         const Value fragment = Controller::secr().getCurSelectSecrData()[SecrConst::FRAGS][0];
         const ItemInfoData item = fragment.isNone() ? ItemInfoData() : fragment.as<ItemInfoData>();
-        selectSpirit_stageList->showFromTop(item.stageSis);
+        selectSpirit_stageList->dataProvider(item.stageSis);
         selectSpirit_stageList->visible(item.shopSis.empty());
         selectSpirit_selectDroptext->text(item.shopSis);
         icon_->setData(fragment, false);
@@ -48,4 +49,11 @@ private:
     Ref<ItemProxy> icon_;
 };
 
-void GetStageView::opened() { panel().setData(); }
+// The clears that are left come with the secretaries.
+void GetStageView::refresh() { SecrCGMessage::CG_SECR_DATA_LIST(); }
+
+void GetStageView::opened()
+{
+    hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {&panel(), &GetStagePanel::setData});
+    panel().setData();
+}

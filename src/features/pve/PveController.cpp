@@ -21,10 +21,11 @@ void PveController::destory()
     id = eliteId = -1;
     chapterCur = stageCur = stateMax = isReward = curStageId = 0;
     stageInfotype = stageId = keyStage = 0;
-    curBattleStageID = vitCost = star = bossInx = maxCnt = expReward = moneyReward = 0;
+    vitCost = star = bossInx = maxCnt = expReward = moneyReward = 0;
     isEliteStage = false;
     bg.clear();
     name.clear();
+    taps_.clear();
     stageCntCur_.clear();
 }
 
@@ -71,7 +72,11 @@ void PveController::gc_chapter(const ChapterData& chapter)
 
 void PveController::gc_stage(const StageDetailData& stage)
 {
-    curBattleStageID = stage.id;
+    stageId = stage.id;
+    if (const auto tap = taps_.find(stage.id); tap != taps_.end()) {
+        stageInfotype = tap->second.infotype;
+        keyStage = tap->second.keyStage;
+    }
     name = stage.name;
     vitCost = stage.vitCost;
     bossInx = stage.bossInx;
@@ -79,7 +84,6 @@ void PveController::gc_stage(const StageDetailData& stage)
     star = stage.star;
     bg = stage.bg;
     isEliteStage = stage.difficulty == PveConst::ELITE;
-    View::stageinfo().show();
     View::stageinfo().setData(stage);
 }
 
@@ -100,11 +104,7 @@ void PveController::gc_stage_battle_win(int32_t exp, int32_t money, int32_t /*le
     Controller::battle().gc_stage_battle_win(exp, money, heroexpReward, std::move(secrs));
 }
 
-void PveController::gc_stage_sweep_view(const SweepOfferData& offer)
-{
-    View::stageSweepView().show();
-    View::stageSweepView().setData(offer);
-}
+void PveController::gc_stage_sweep_view(const SweepOfferData& offer) { View::stageSweepView().setData(offer); }
 
 void PveController::gc_stage_sweep(int32_t remainCnt, int32_t ownCnt, int32_t exp, int32_t money,
                                    const std::vector<PveSweepInfoData>& sweeps)

@@ -28,6 +28,8 @@ public:
     void goChapter(int32_t chapter = -1, int32_t type = -1, int32_t stage = -1);
     void battlePreStage();  // back to the map from a battle
 
+    void tapped(int32_t stage, int32_t infotype, int32_t isKey = 0) { taps_[stage] = {infotype, isKey}; }
+
     // The clears that are left of a stage, as last known; -1 when they are not.
     void updateStagteIdStageCntCurDic(int32_t stage, int32_t stageCntCur) { stageCntCur_[stage] = stageCntCur; }
     int32_t getStageCntCurByStageId(int32_t stage) const { return stageCntCur_.contains(stage) ? stageCntCur_.at(stage) : -1; }
@@ -51,16 +53,18 @@ public:
     int32_t curStageId = 0;  // of the MapPlace, until a battle
     std::string bg;          // also of the stage that came last
 
-    // The stage that was tapped.
+    // The stage whose detail came last. The player may have tapped another since, which the server refused.
     int32_t stageInfotype = 0, stageId = 0, keyStage = 0;
-
-    // The stage whose detail came last.
     std::string name;
-    int32_t curBattleStageID = 0, vitCost = 0, star = 0, bossInx = 0, maxCnt = 0;
+    int32_t vitCost = 0, star = 0, bossInx = 0, maxCnt = 0;
     bool isEliteStage = false;
 
     int32_t expReward = 0, moneyReward = 0;  // of each of the last sweeps
 
 private:
+    struct Tap {
+        int32_t infotype = 0, keyStage = 0;
+    };
+    std::map<int32_t, Tap> taps_;  // by stage
     std::map<int32_t, int32_t> stageCntCur_;
 };

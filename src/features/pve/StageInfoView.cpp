@@ -52,7 +52,7 @@ template <class Record> void showCentred(List& row, const std::vector<Record>& r
     const double places = records.size() > ROW_PLACES ? ROW_PLACES - 0.5 : double(std::max<size_t>(records.size(), 1));
     row.width(places * ROW_PITCH - gap);
     row.x((Global::FULL_WIDTH - row.width()) / 2);
-    row.showFromTop(records);
+    row.dataProvider(records);
 }
 
 bool canSweep(int32_t star)
@@ -108,7 +108,13 @@ private:
     }
 };
 
-void StageInfoView::setData(const StageDetailData& stage) { panel().setData(stage); }
+void StageInfoView::setData(const StageDetailData& stage)
+{
+    openAnyway();
+    panel().setData(stage);
+}
+
+void StageInfoView::refresh() { PveCGMessage::CG_STAGE_ENTER(FunctionList::functionID, Controller::pve().stageId); }
 
 void StageInfoView::opened()
 {

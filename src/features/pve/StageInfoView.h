@@ -9,5 +9,6 @@ public:
     void setData(const StageDetailData& stage);
 
 private:
+    void refresh() override;
     void opened() override;
 };

@@ -51,10 +51,7 @@ void CheckPointItemRender::setData(const PveStageInfoData& stage, int32_t stageC
 void CheckPointItemRender::enter()
 {
     if (!canEnter_) return;
-    PveController& pve = Controller::pve();
-    pve.stageInfotype = PveController::STAGE_INFO_TYPE_1;
-    pve.stageId = stageId;
-    pve.keyStage = keyStage;
+    Controller::pve().tapped(stageId, PveController::STAGE_INFO_TYPE_1, keyStage);
     PveCGMessage::CG_STAGE_ENTER(FunctionList::functionID, stageId);
 }
 

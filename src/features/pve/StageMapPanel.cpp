@@ -93,6 +93,12 @@ void StageMapPanel::turn(Turn way)
     pve.goChapter(int32_t(target), pve.difficulty);
 }
 
+void StageMapPanel::askAgain()
+{
+    PveController& pve = Controller::pve();
+    pve.goChapter(pve.chapterId() + turn_, pve.difficulty);  // a turn may have lost its answer
+}
+
 // The page that is shown always stands at 0 among the pages, and they come to rest at 0.
 void StageMapPanel::slideIn(Turn way)
 {

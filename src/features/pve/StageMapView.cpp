@@ -21,12 +21,17 @@ Ref<BasePanel> StageMapView::makePanel()
 
 void StageMapView::openPanel(int32_t id, int32_t stageType, int32_t stageid)
 {
-    if (!isOpen()) Controller::pve().goChapter(id, stageType, stageid);
+    if (isOpen()) return;
+    asked_ = {id, stageType, stageid};
+    PanelView::show();
 }
+
+void StageMapView::request() { Controller::pve().goChapter(asked_.chapter, asked_.difficulty, asked_.stage); }
+void StageMapView::refresh() { panel().askAgain(); }
 
 void StageMapView::onShowPanel(const ChapterData& chapter)
 {
-    PanelView::show();
+    openAnyway();
     if (!isActive()) return;
     panel().setData(chapter);
     GuideManager::checkCharterStage(chapter.chapterCur, chapter.stageCur);

@@ -1,8 +1,6 @@
 #pragma once
 #include "core/ui/panels/PanelView.h"
-#include "features/pve/PveConst.h"
-
-struct ChapterData;
+#include "features/pve/PveController.h"
 
 // The map of a chapter. It opens when the chapter has come.
 class StageMapView : public PanelScreen<class StageMapPanel> {
@@ -16,7 +14,11 @@ public:
 
 private:
     Ref<BasePanel> makePanel() override;
+    void request() override;
+    void refresh() override;
     void settled() override;
     void closing() override;
     void leave();
+
+    MapPlace asked_;
 };

@@ -63,13 +63,17 @@ public:
         showPicture(baseWindow_bcItemGetBonus_image, offer.icon);
         showPicture(baseWindow_bcItemGetBonus_quality, URLConst::getItemQualityRes(offer.quality));
         baseWindow_stageCostText->text(getLang("stageCost", {Controller::pve().vitCost}));
-        updateSweepList(offer.remainCnt, offer.ownCnt, {});
+        updateCounts(offer.remainCnt, offer.ownCnt);
     }
 
-    void updateSweepList(int32_t remainCnt, int32_t ownCnt, const std::vector<PveSweepInfoData>& sweeps)
+    void showSweeps(const std::vector<PveSweepInfoData>& sweeps)
     {
         baseWindow_sweepList->showFromTop(sweeps);
         baseWindow_empty->visible(sweeps.empty());
+    }
+
+    void updateCounts(int32_t remainCnt, int32_t ownCnt)
+    {
         baseWindow_bcItemGetBonus_nametext->text(getLang("getbonesNum", {itemName_, ownCnt}));
         clears->updateRemain(remainCnt);
     }
@@ -88,14 +92,22 @@ private:
     std::string itemName_;
 };
 
-void StageSweepView::setData(const SweepOfferData& offer) { panel().setData(offer); }
+void StageSweepView::setData(const SweepOfferData& offer)
+{
+    openAnyway();
+    panel().setData(offer);
+}
+
+void StageSweepView::refresh() { PveCGMessage::CG_STAGE_SWEEP_VIEW(FunctionList::functionID, Controller::pve().stageId); }
 
 void StageSweepView::updateSweepList(int32_t remainCnt, int32_t ownCnt, const std::vector<PveSweepInfoData>& sweeps)
 {
-    panel().updateSweepList(remainCnt, ownCnt, sweeps);
+    panel().showSweeps(sweeps);
+    panel().updateCounts(remainCnt, ownCnt);
 }
 
 void StageSweepView::opened()
 {
+    panel().showSweeps({});
     hear(NotificationConst::UPDATE_REF_MESSAGE, {panel().clears.get(), &EliteClears::counterChanged});
 }

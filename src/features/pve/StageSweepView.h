@@ -9,5 +9,6 @@ public:
     void updateSweepList(int32_t remainCnt, int32_t ownCnt, const std::vector<PveSweepInfoData>& sweeps);
 
 private:
+    void refresh() override;
     void opened() override;
 };

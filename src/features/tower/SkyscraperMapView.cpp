@@ -28,15 +28,22 @@ public:
 
     void upDateProvider()
     {
-        constexpr double FLOORS_IN_VIEW = 6, RISE_PER_FLOOR = 70;
-        const double floor = double(Controller::pve().stageCur) - TowerConst::FLOOR_ID_BASE;
-        const double rise = floor > FLOORS_IN_VIEW ? floor * RISE_PER_FLOOR : 0;
+        const int32_t current = Controller::pve().stageCur;
         skyscraperlist->dataProvider(Value::list({Value::of(tower_.stageInfos)}));
+        if (std::exchange(shownFloor_, current) != current) scrollTo(current);
+    }
+
+    void scrollTo(int32_t stage)
+    {
+        constexpr double FLOORS_IN_VIEW = 6, RISE_PER_FLOOR = 70;
+        const double floor = double(stage) - TowerConst::FLOOR_ID_BASE;
+        const double rise = floor > FLOORS_IN_VIEW ? floor * RISE_PER_FLOOR : 0;
         skyscraperlist->updateListPositionByPosition(BcSkyscraperMapCell::CELL_MAX_HEIGTH - Global::WIN_HEIGHT - rise);
     }
 
     void removeNotification()
     {
+        shownFloor_ = 0;
         if (BaseCell* cell = skyscraperlist->getRenderByIndex(0)) static_cast<BcSkyscraperMapCell*>(cell)->stopArrowEffect();
     }
 
@@ -57,19 +64,17 @@ private:
     }
 
     ChapterData tower_;
+    int32_t shownFloor_ = 0;  // to which it has scrolled; none while it is closed
 };
 
 void SkyscraperMapView::request()
 {
-    if (hasChapter_) return open();
-    View::stagemap().openPanel(PveConst::TOWER_CHAPTER, PveConst::TOWER, -1);
+    if (!View::stagemap().isOpen()) Controller::pve().goChapter(PveConst::TOWER_CHAPTER, PveConst::TOWER);
 }
 
 void SkyscraperMapView::onShowPanel(const ChapterData& tower)
 {
-    hasChapter_ = true;
-    show();
-    hasChapter_ = false;
+    openAnyway();
     panel().setData(tower);
 }
 

@@ -12,6 +12,4 @@ private:
     void request() override;
     void opened() override;
     void closing() override;
-
-    bool hasChapter_ = false;  // while it is shown for one that has come, asked for or not
 };

@@ -27,7 +27,6 @@ void TowerController::gc_tower_enemy(const TowerEnemyData& company)
 void TowerController::gc_tower_deploy(std::vector<PveCharterInfoData> secrs)
 {
     deployed_ = std::move(secrs);
-    View::stageparty().show();
     View::stageparty().setSkyScraperData(BattleConst::TYPE_TOWER);
 }
 

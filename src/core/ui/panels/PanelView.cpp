@@ -43,7 +43,15 @@ void PanelView::show()
 
 void PanelView::open()
 {
+    isAsking_ = false;
     if (active_) basePanel()->show();
+}
+
+void PanelView::openAnyway()
+{
+    const bool wasClosedSince = isAsking_ && !active_;
+    if (!wasClosedSince && !isClosingAll) active_ = true;
+    open();
 }
 
 void PanelView::toggle()
@@ -90,17 +98,19 @@ void PanelView::closeAll()
         for (auto views = allViews(); !views.empty(); views.pop_back())
             if (views.back()) guard("close screen", [&] { views.back()->destroy(); });
     });
+    mayHaveRefused();
     isClosingAll = before;
 }
 
 void PanelView::refreshAll()
 {
     for (const WeakRef<PanelView>& view : std::vector(allViews())) {
-        if (!view || !view->active_) continue;
-        view->isRefreshing_ = view->isWanted();
+        if (!view) continue;
+        const bool isWaiting = view->isWaiting();
+        view->isAsking_ = view->isRefreshing_ = view->active_ && view->isWanted();
         if (view->isRefreshing_)
             guard("refresh screen", [&] { view->refresh(); });
-        else if (view->isAsking_)
+        else if (isWaiting)
             guard("refresh screen", [&] { view->PanelView::show(); });
         view->isRefreshing_ = false;
     }

@@ -41,12 +41,15 @@ public:
     static void mayHaveRefused();  // the server has said something: who still waits for an answer may not get one
 
 protected:
+    bool isWaiting() const { return active_ && isAsking_; }  // for an answer that may still come
+
     virtual Ref<BasePanel> makePanel() = 0;
     const Ref<BasePanel>& basePanel();
 
     virtual void request() { open(); }
     virtual void refresh() { request(); }
-    void open();  // for every answer: once it is open, this does nothing
+    void open();        // for every answer: once it is open, this does nothing
+    void openAnyway();  // the same for an answer that opens it though nobody waits, but not when only a refresh() had asked
 
     virtual void opened() {}   // it stands on the panel layer
     virtual void settled() {}  // its own opening transition has ended, or there is none; not when it was closed first
@@ -68,7 +71,7 @@ private:
     std::vector<std::pair<uint32_t, Core::Observer>> heard_;
     std::vector<std::unique_ptr<engine::Timer>> timers_;
     bool active_ = false;
-    bool isAsking_ = false;      // its request has not been refused
+    bool isAsking_ = false;      // its request was neither answered nor refused
     bool isRefreshing_ = false;  // inside refresh()
     bool isEnding_ = false;      // inside closing() or closed()
 };
