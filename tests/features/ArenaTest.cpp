@@ -99,7 +99,7 @@ TEST_F(ArenaScreens, WhoIsAttackedMeanwhileSeesItAndAsksForTheRankOnce)
     }
 }
 
-TEST_F(ArenaScreens, ALostListIsAskedForAgainAfterAReconnectOrAClosing)
+TEST_F(ArenaScreens, AListThatDoesNotComeIsAskedForAgain)
 {
     const auto ask = [this] {
         tap(body + "btn_record");
@@ -108,7 +108,7 @@ TEST_F(ArenaScreens, ALostListIsAskedForAgainAfterAReconnectOrAClosing)
     enter();
     EXPECT_TRUE(ask());
     EXPECT_FALSE(ask());
-    notify(NotificationConst::BACK_CONNECT_LOGIN);
+    serverSays(GC_DIALOG_MESSAGE, 0, "忙", 0, "");
     EXPECT_TRUE(ask());
     View::arenaView().close();
     settle();

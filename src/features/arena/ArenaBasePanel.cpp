@@ -5,10 +5,12 @@
 #include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
 #include "engine/display/Stage.h"
+#include "features/arena/ArenaController.h"
 #include "features/arena/ArenaMessage.h"
 #include "features/arena/TipsArenaCharView.h"
 #include "features/charge/VipCommonAlert.h"
 #include "features/fight/BattleConst.h"
+#include "features/party/ArenaSetPartyView.h"
 #include "features/player/CommonController.h"
 #include "features/pve/BattleSecrData.h"
 #include "features/rank/RankController.h"
@@ -51,7 +53,7 @@ void ArenaBasePanel::configUI()
     defence_ = make<Team>(*baseMain, "base_defencer");
 
     baseMain_btnChangepotion->onClick = [] { View::Any::pveDeploy().show(); };
-    baseMain_btnReroll->onClick = [] { ArenaCGMessage::CG_ARENA_REFRESH(); };
+    baseMain_btnReroll->onClick = [] { Controller::arena().ask(ArenaCGMessage::CG_ARENA_REFRESH); };
     baseMain_btnRecord->onClick = [this] { openRecords(); };
     baseMain_btnInfo->onClick = [] { View::Any::arenaRule().show(); };
     baseMain_btnRank->onClick = [] { Controller::rank().openRankPanel(RankConst::ID_201); };
@@ -63,7 +65,7 @@ void ArenaBasePanel::configUI()
 void ArenaBasePanel::setData(int32_t curRank, const std::vector<CompanyInfoData>& companys)
 {
     baseMain_rankNum->text(std::to_string(curRank));
-    updateDeploy();
+    if (!isShown() || !View::pveDeploy().isActive()) updateDeploy();  // what is being edited is not saved yet
     showEach(enemyList_, companys);
     updateRedDot();
 }

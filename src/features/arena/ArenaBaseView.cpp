@@ -28,7 +28,7 @@ void ArenaBaseView::clear()
     isShowReplayBattle = false;
 }
 
-void ArenaBaseView::request() { ArenaCGMessage::CG_ARENA_ENTER(); }
+void ArenaBaseView::request() { Controller::arena().ask(ArenaCGMessage::CG_ARENA_ENTER); }
 
 void ArenaBaseView::updateData(int32_t curRank, int32_t vsCurCnt, Long vsCd, const std::vector<CompanyInfoData>& companys)
 {
@@ -59,7 +59,7 @@ void ArenaBaseView::settled()
 void ArenaBaseView::closing()
 {
     countdown_.stop();
-    View::arenaReplay().isRequestReporting = false;
+    View::arenaReplay().close();  // it may still wait for its list
 }
 
 void ArenaBaseView::challenge(const CompanyInfoData& opponent)

@@ -7,7 +7,12 @@
 // Hands what the server says of the arena to its screens. The defence goes into the store's formation.
 class ArenaController : public IController {
 public:
-    void destory() override { vsTotalCnt = 0; }
+    void init() override;
+    void destory() override { vsTotalCnt = onTheWay_ = outdated_ = 0; }
+
+    // An answer that was on its way when the player saved the defence still holds the old one.
+    void ask(void (*forState)());
+    void saveDefence();
 
     void gc_arena_data_list(int32_t curRank, int32_t maxRank, int32_t vsCurCnt, int32_t total, Long vsCd,
                             const std::vector<Long>& secrIds, std::vector<CompanyInfoData> companys);
@@ -16,4 +21,9 @@ public:
     void gc_arena_rule(int32_t curRank, int32_t maxRank, int32_t hasReward, std::vector<ActivityRewardInfoData> arenaRewards);
 
     int32_t vsTotalCnt = 0;  // tries a day
+
+private:
+    void setDefence(const std::vector<Long>& bySlot);
+
+    int32_t onTheWay_ = 0, outdated_ = 0;
 };

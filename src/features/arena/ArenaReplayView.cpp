@@ -58,17 +58,20 @@ class ArenaReplayPanel : public DialogPanel<ArenaReplayBasePanel> {
     void configUI() override { replayMain_replayList->setCellRender<BcReplay>(); }
 };
 
+void ArenaReplayView::show()
+{
+    if (!isWaiting()) PanelView::show();
+}
+
 void ArenaReplayView::request()
 {
     hear(NotificationConst::NOTIFY_ARENA_LOOK_REPLAY,
          [this](Notification& note) { watch(note.args[0].as<ArenaRecordInfoData>()); });
-    hear(NotificationConst::BACK_CONNECT_LOGIN, [this] { isRequestReporting = false; });
-    if (!std::exchange(isRequestReporting, true)) ArenaCGMessage::CG_ARENA_REPORT_LIST(Controller::human().id());
+    ArenaCGMessage::CG_ARENA_REPORT_LIST(Controller::human().id());
 }
 
 void ArenaReplayView::updateReportList(const std::vector<ArenaRecordInfoData>& records)
 {
-    isRequestReporting = false;
     panel().replayMain_replayList->dataProvider(records);
     panel().replayMain_empty->visible(records.empty());
     open();

@@ -6,13 +6,11 @@
 class ArenaReplayView : public PanelScreen<class ArenaReplayPanel> {
 public:
     void updateReportList(const std::vector<ArenaRecordInfoData>& records);
+    void show() override;  // does nothing while the list is on its way
     void clear() override { asking_.stop(); }
-
-    bool isRequestReporting = false;  // the list is on its way, and is not asked for again
 
 private:
     void request() override;
-    void closing() override { isRequestReporting = false; }
     void watch(const ArenaRecordInfoData& record);
 
     engine::Timer asking_;  // outlasts the closing

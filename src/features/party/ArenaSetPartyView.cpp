@@ -3,7 +3,7 @@
 #include "core/alert/Alert.h"
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
-#include "features/arena/ArenaMessage.h"
+#include "features/arena/ArenaController.h"
 #include "features/fight/BattleConst.h"
 #include "features/party/PartyEditor.h"
 #include "features/party/StagePartyView.h"
@@ -30,7 +30,7 @@ private:
     {
         const BattleSecrData& defence = Controller::secr().battleSecrData(BattleConst::TYPE_ARENA_DEFEND);
         if (defence.getBattleSecrList().empty()) return Alert::confirm(getLang("setAreanDefparty"));
-        ArenaCGMessage::CG_ARENA_DEPLOY(defence.idsBySlot());
+        Controller::arena().saveDefence();
         notify(NotificationConst::NOTIFY_PVP_DEPLOY_COMPLETE);
         close();
     }
@@ -40,6 +40,7 @@ void ArenaSetPartyView::opened()
 {
     View::stageparty().deployDataType = BattleConst::TYPE_ARENA_DEFEND;  // for the picker
     hear(NotificationConst::NOTIFY_UPDATE_STAGE_PARTY, {panel().editor.get(), &PartyEditor::onUpdateStagePartyHandler});
+    hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {panel().editor.get(), &PartyEditor::refresh});
     panel().editor->edit(BattleConst::TYPE_ARENA_DEFEND);
 }
 
