@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Clock.h"
 #include "engine/base/Loop.h"
 #include "engine/display/Stage.h"
 #include "engine/display/shapes.h"
@@ -121,6 +122,25 @@ TEST_F(Touches, MayChangeTheTreeWhileTheyAreDelivered)
         if (event.phase == began) button->removeFromParent();
     });
     EXPECT_EQ(touch(began), "b+ r+ l+ bx ");
+}
+
+TEST_F(Touches, TheSecondTapOfADoubleTapSparesWhatTheFirstHasUncovered)
+{
+    Clock::Manual clock;
+    const auto tap = [this](double x) {
+        const std::string down = touch(began, x);
+        return down + touch(ended, x);
+    };
+    stage.dropSecondTap();
+    EXPECT_EQ(tap(50), "b+ r+ l+ b- r- l- ") << "no tap did that";
+    button->onTouch().add([this](TouchEvent& event) {
+        if (event.phase == ended) stage.dropSecondTap();
+    });
+    tap(50);
+    EXPECT_EQ(tap(60), "");
+    EXPECT_EQ(tap(95), "b+ r+ l+ b- r- l- ") << "another place";
+    clock.advance(400);
+    EXPECT_EQ(tap(95), "b+ r+ l+ b- r- l- ");
 }
 
 TEST_F(Touches, CanBeTakenOverByAParent)

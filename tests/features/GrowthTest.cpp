@@ -165,6 +165,7 @@ TEST_F(Growth, APageActsForHerWhomItShows)
     tap("char_base.btn_next");
     sent();
     notify(NotificationConst::LOGIN_COMPELETE);
+    PanelView::refreshAll();
     EXPECT_EQ(sent(), message(CG_SECR_EQUIP, Long(3)));
     equipmentArrives({{.id = 1, .level = 8}, {.id = 2}});
     EXPECT_EQ(level(), "no3Lv.8");
@@ -245,7 +246,7 @@ TEST_F(Growth, AfterCraftingTheSlotDialogShowsTheSlotsNewState)
 
     one.items[1].sctype = SecrConst::SCTYPE_1;
     arrive({one});
-    View::spiritEquipView().resetData();
+    View::spiritEquipView().comeBack();
     tap("spirit_equip.select_spirit.btn_equip");
     EXPECT_EQ(sent(), message(CG_SECR_EQUIP_ITEM, Long(1), 1));
     serverSays(GC_SECR_EQUIP_ITEM, with(std::vector<SecrEquipItemInfoData>{{Long(1), 1, 0}}, slotStateLayout));

@@ -1,5 +1,6 @@
 #include "engine/display/Stage.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Loop.h"
 #include "engine/display/Painter.h"
 #include "engine/display/Statistics.h"
@@ -62,6 +63,7 @@ void Stage::touch(TouchPhase phase, Point point)
 {
     if (phase == TouchPhase::began) {
         cancelTouch();
+        if (isSecondTap(point)) return;
         finger_ = make<Finger>();
         finger_->at = point;
         for (DisplayObject* up = hitTest(point); up; up = up->parent()) finger_->line.push_back({up});
@@ -70,6 +72,9 @@ void Stage::touch(TouchPhase phase, Point point)
     Ref<Finger> finger = finger_;
     Point previous = std::exchange(finger->at, point);
     if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) finger_ = nullptr;
+    isLifting_ = phase == TouchPhase::ended;
+    if (isLifting_) tappedAt_ = point;
+    const Finally told([this] { isLifting_ = false; });
 
     Moving undisturbed;  // whoever leaves the stage in here is told afterwards
     for (size_t i = 0; i < finger->line.size(); ++i) {
@@ -94,6 +99,17 @@ void Stage::claimTouch(DisplayObject* claimer)
 void Stage::cancelTouchOn(const DisplayObject* object)
 {
     if (finger_ && finger_->placeOf(object) < finger_->line.size()) cancelTouchBelow(finger_->placeOf(object) + 1);
+}
+
+void Stage::dropSecondTap()
+{
+    if (isLifting_) gaveWayAt_ = Clock::now();
+}
+
+bool Stage::isSecondTap(Point point) const
+{
+    constexpr double ms = 300, reach = 30;
+    return std::abs(Clock::now() - gaveWayAt_) < ms && (point - tappedAt_).length() < reach;
 }
 
 void Stage::cancelTouchBelow(size_t place)

@@ -37,6 +37,9 @@ public:
     // get "cancelled"; it and its parents go on with the moves and the end.
     void claimTouch(DisplayObject* claimer);
     void cancelTouchOn(const DisplayObject* object);  // for it and what lies in it; its parents keep the finger
+    // For whatever leaves without a transition. If a tap did that, the second one of a double tap does nothing, as it was
+    // not meant for what lies beneath.
+    void dropSecondTap();
 
     void showStatistics(bool on);  // frames per second, draw calls, memory
     bool showsStatistics() const;
@@ -56,6 +59,7 @@ private:
     };
 
     Stage();
+    bool isSecondTap(Point point) const;
     void cancelTouch();
     void cancelTouchBelow(size_t place);
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
@@ -63,6 +67,9 @@ private:
     double width_ = 640, height_ = 1136;
     Ref<Container> overlay_, statistics_;
     Ref<Finger> finger_;  // while it is down
+    bool isLifting_ = false;
+    Point tappedAt_;
+    double gaveWayAt_ = -1e9;  // when the last tap made something leave
 };
 
 }  // namespace engine

@@ -89,7 +89,7 @@ void CompoundPanel::setItems(const std::vector<ItemInfoData>& items)
 void CompoundPanel::showSources(const ItemInfoData& item)
 {
     make<ItemProxy>(selectCompound_getStageGroup_icon)->setData(item, false);
-    selectCompound_getStageGroup_getStageList->showFromTop(item.stageSis);
+    selectCompound_getStageGroup_getStageList->dataProvider(item.stageSis);
     selectCompound_getStageGroup_elsewhere->visible(item.stageSis.empty());
     selectCompound_getStageGroup_elsewhere->text(item.shopSis.empty() ? getLang("craft_noSource") : item.shopSis);
 }

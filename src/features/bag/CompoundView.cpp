@@ -49,6 +49,8 @@ void CompoundView::request()
     ask(id, 0);
 }
 
+void CompoundView::refresh() { ask(chain_.back().id, chain_.size() - 1); }
+
 void CompoundView::clear()
 {
     id = 0;
@@ -68,11 +70,13 @@ void CompoundView::onShowPanel(const Notification& note)
     const Value mainItems = note.args[1];
     if (mainItems.as<std::vector<ItemInfoData>>().empty()) return;
     const ItemInfoData& item = mainItems.as<std::vector<ItemInfoData>>().front();
+    const bool isAnother = chain_.empty() || chain_.back().id != item.id;
     chain_.resize(std::min(chain_.size(), askedPlace_));
     if (!chain_.empty() && chain_.back().id == item.id) chain_.pop_back();
     chain_.push_back(item);
     ingredients_ = note.args[2].as<std::vector<ItemInfoData>>();
     panel().setData(note.args[0].integer(), chain_, ingredients_);
+    if (isAnother) panel().selectCompound_getStageGroup_getStageList->updateListPositionByPosition(0);
     open();
 }
 
@@ -116,7 +120,5 @@ void CompoundView::crafted()
 void CompoundView::leave()
 {
     close();
-    if (beganOnFragments_) return;
-    View::spiritEquipView().show();
-    View::spiritEquipView().resetData();
+    if (!beganOnFragments_) View::spiritEquipView().comeBack();
 }

@@ -15,6 +15,7 @@ public:
 private:
     Ref<BasePanel> makePanel() override;
     void request() override;
+    void refresh() override;
     void closing() override { chain_.clear(); }
     void clear() override;
 

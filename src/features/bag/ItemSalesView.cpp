@@ -3,6 +3,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
 #include "core/utils/StringUtils.h"
+#include "features/bag/ItemController.h"
 #include "features/bag/ItemMessage.h"
 #include "model/CurrencyConst.h"
 #include "widgets/ItemProxy.h"
@@ -10,6 +11,8 @@
 #include "widgets/prices.h"
 
 DEFINE_SCREEN(sell, ItemSalesView)
+
+void ItemSalesView::opened() { hear(NotificationConst::OPEN_BAG_PANEL, {&panel(), &ItemSalesPanel::bagChanged}); }
 
 void ItemSalesPanel::configUI()
 {
@@ -28,6 +31,15 @@ void ItemSalesPanel::setData(const ItemInfoData& stack)
     showPrice(selectItem_selectMoneyicon, *selectItem_moneyNum, stack.sellPriceType, stack.sellPrice);
     showPicture(selectItem_getMoneyicon, CurrencyConst::getCurrencyResByType(stack.sellPriceType, false));
     count(1);
+}
+
+void ItemSalesPanel::bagChanged()
+{
+    const Value stack = Controller::item().stackOf(itemInfoData_.uuid);
+    if (stack.isNone()) return close();
+    const int32_t chosen = sellNum_;
+    setData(stack.as<ItemInfoData>());
+    count(chosen);
 }
 
 void ItemSalesPanel::count(int64_t pieces)

@@ -6,6 +6,7 @@
 class ItemSalesPanel : public DialogPanel<ItemSalesBasePanel> {
 public:
     void setData(const ItemInfoData& stack);
+    void bagChanged();
 
 private:
     void configUI() override;
@@ -21,4 +22,7 @@ class ItemSalesView : public PanelScreen<ItemSalesPanel> {
 public:
     void setData(const ItemInfoData& stack) { panel().setData(stack); }
     void show() override { toggle(); }
+
+private:
+    void opened() override;
 };

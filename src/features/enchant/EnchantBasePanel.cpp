@@ -32,6 +32,8 @@ void showSlot(EnchantSlotBaseProxy& slot, const ItemInfoData* item)
 
 // A material, with how many pieces of it are chosen.
 class BcEnchantCell : public ItemCellOf<BcEnchantBaseCell> {
+    Value identity(const Value& row) const override { return row.as<ItemInfoData>().uuid; }
+
     void configUI() override
     {
         itemQuality->onTap({this, &BcEnchantCell::addPiece});
@@ -131,14 +133,40 @@ void EnchantBasePanel::pick(int32_t slot)
 void EnchantBasePanel::updateEnchantList(const ItemInfoData& item)
 {
     choice_ = {.quality = item.quality, .progress = item.enhProgress};
-    std::vector<Value> materials = Controller::item().bagList().items();
-    std::erase_if(materials, [](const Value& stack) { return stack.as<ItemInfoData>().enhValuePer <= 0; });
-    enchantMain_enchantList->dataProvider(materials);
-    enchantMain_noMaterials->visible(materials.empty());
+    showMaterials();
     enchantMain_spititName->text(item.name);
     enchantMain_mainGs->text(getEnchantNameByEnchantLevel(choice_.level()));
     enchantMain_spiritInfo->text(item.desc);
     showProgress();
+}
+
+// What is chosen stays so, as far as it is still there.
+void EnchantBasePanel::showMaterials()
+{
+    const EnchantChoice before = std::exchange(choice_, {.quality = choice_.quality, .progress = choice_.progress});
+    std::vector<Value> materials = Controller::item().bagList().items();
+    std::erase_if(materials, [](const Value& stack) { return stack.as<ItemInfoData>().enhValuePer <= 0; });
+    for (const Value& stack : materials) {
+        const auto& material = stack.as<ItemInfoData>();
+        choice_.choose(material, std::min(before.chosen(material.uuid), material.ownCnt));
+    }
+    enchantMain_enchantList->dataProvider(materials);
+    enchantMain_noMaterials->visible(materials.empty());
+}
+
+void EnchantBasePanel::bagChanged()
+{
+    if (selectItemIndex_ < 0) return;
+    showMaterials();
+    showProgress();
+}
+
+// An item that has progressed has taken what was chosen for it.
+void EnchantBasePanel::recordsChanged()
+{
+    showSlots();
+    const auto* item = slotItem(selectItemIndex_).is<ItemInfoData>();
+    if (item && item->enhProgress != choice_.progress) updateEnchantList(*item);
 }
 
 void EnchantBasePanel::choose(const ItemInfoData& material, int32_t count)

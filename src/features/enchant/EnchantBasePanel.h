@@ -8,6 +8,8 @@ public:
     void updateHeadItem(const Value& secretary);  // or none; no slot is picked then
     void choose(const ItemInfoData& material, int32_t count);
     void enchanted(const Value& slotItem);
+    void bagChanged();
+    void recordsChanged();
 
     const EnchantChoice& choice() const { return choice_; }
 
@@ -18,6 +20,7 @@ private:
     void slotTapped(int32_t slot);
     void pick(int32_t slot);  // -1: none
     void updateEnchantList(const ItemInfoData& item);
+    void showMaterials();
     void showProgress();
     void enchant();
 

@@ -62,7 +62,10 @@ void CharBasePanel::leave()
 void CharBasePanel::chooseTab(int32_t tab)
 {
     SecrController& store = Controller::secr();
-    if (store.charPanelType == tab) return;
+    const Pager* pagers[] = {charStatePage_.get(), charEquipmentPage_.get(), charSkillPage_.get()};
+    const Pager* pager = pagers[tab - SecrController::PANEL_STATE];
+    const bool isRefused = !(pager && pager->visible()) && !store.isAsking();
+    if (store.charPanelType == tab && !isRefused) return;
     if (tab != SecrController::PANEL_STATE) return chooseList(tab, false);
     store.charPanelType = tab;
     setStateData(turnedTo(), haveSecrIdList_);

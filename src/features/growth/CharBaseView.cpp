@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "features/growth/CharBasePanel.h"
+#include "features/growth/CharEquipmentUpView.h"
 #include "features/growth/SpiritEquipView.h"
 #include "features/secr/SecrController.h"
 
@@ -61,6 +62,7 @@ void CharBaseView::setStateData(Long secrId)
 void CharBaseView::setEquipData(Long secrId, const std::vector<SecrItemInfoData>& equipList, int32_t index)
 {
     if (takes(SecrController::PANEL_EQUIP)) panel().setEquipData(secrId, equipList, index);
+    View::charEquipmentUpView().updateData(secrId, equipList);
 }
 
 void CharBaseView::setSkillData(Long secrId, const std::vector<SecrSkillInfoData>& skillList)
@@ -68,13 +70,14 @@ void CharBaseView::setSkillData(Long secrId, const std::vector<SecrSkillInfoData
     if (takes(SecrController::PANEL_SKILL)) panel().setSkillData(secrId, skillList);
 }
 
-void CharBaseView::askAgain()
+// The attributes come with the secretaries' records.
+void CharBaseView::refresh()
 {
-    if (isActive() && !takes(SecrController::PANEL_STATE)) panel().requestList();
+    if (!takes(SecrController::PANEL_STATE)) panel().requestList();
 }
 
-void CharBaseView::slotChanged()
+void CharBaseView::slotChanged(const Notification& note)
 {
     panel().updateSecrData();
-    View::spiritEquipView().close();
+    View::spiritEquipView().slotChanged(note.args[0].integer());
 }

@@ -10,17 +10,17 @@ public:
     void setStateData(Long secrId);
     void setEquipData(Long secrId, const std::vector<SecrItemInfoData>& equipList, int32_t index);  // a changed row, or -1
     void setSkillData(Long secrId, const std::vector<SecrSkillInfoData>& skillList);
-    void askAgain();  // for the list that a lost connection may have taken
 
     bool isShowCard = true;  // or her figure
     void clear() override { isShowCard = true; }
 
 private:
     void request() override;
+    void refresh() override;
     void settled() override;
     void closing() override;
     bool takes(int32_t tab) const;
-    void slotChanged();
+    void slotChanged(const Notification& note);
 
     bool isSettled_ = false;
 };

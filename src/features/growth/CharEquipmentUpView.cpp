@@ -15,6 +15,12 @@ void CharEquipmentUpPanel::configUI()
     };
 }
 
+void CharEquipmentUpView::updateData(Long secrId, const std::vector<SecrItemInfoData>& equipment)
+{
+    const auto isDone = [&](const SecrItemInfoData& piece) { return panel().offers(secrId, piece.id) && piece.rankUp == 0; };
+    if (isOpen() && std::ranges::any_of(equipment, isDone)) close();
+}
+
 void CharEquipmentUpPanel::setData(const SecrItemInfoData& piece)
 {
     secrId_ = Controller::secr().curSelectSecrId;

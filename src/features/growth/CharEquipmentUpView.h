@@ -7,6 +7,7 @@
 class CharEquipmentUpPanel : public DialogPanel<CharEquipmentUpBasePanel> {
 public:
     void setData(const SecrItemInfoData& piece);
+    bool offers(Long secrId, int32_t piece) const { return secrId_ == secrId && equipId_ == piece; }
 
 private:
     void configUI() override;
@@ -20,4 +21,5 @@ private:
 class CharEquipmentUpView : public PanelScreen<CharEquipmentUpPanel> {
 public:
     void setData(const SecrItemInfoData& piece) { panel().setData(piece); }
+    void updateData(Long secrId, const std::vector<SecrItemInfoData>& equipment);  // closes it when the piece has evolved
 };

@@ -8,6 +8,7 @@
 #include "core/ui/UIConst.h"
 #include "core/ui/panels/Screen.h"
 #include "core/utils/StringUtils.h"
+#include "engine/display/Stage.h"
 #include "features/growth/CharBasePanel.h"
 #include "features/growth/CharBaseView.h"
 #include "features/growth/SpiritEquipView.h"
@@ -196,6 +197,7 @@ void CharStatePanel::showBigCard()
 void CharStatePanel::closeBigCard()
 {
     discard(bigCard_);
+    engine::Stage::instance().dropSecondTap();
     visible(true);
     updateShowCard();
 }

@@ -47,6 +47,7 @@ class CharStateUpitemView : public PanelScreen<CharStateUpitemPanel> {
     void request() override
     {
         hear(NotificationConst::OPEN_CHAR_STATE_UP_ITEM_PANEL, [this](Notification& note) {
+            if (note.args[0].id() != Controller::secr().curSelectSecrId) return;  // the player has turned her page
             panel().setData(note.args[0].id(), note.args[1].as<std::vector<ItemInfoData>>());
             open();
         });

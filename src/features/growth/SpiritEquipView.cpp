@@ -25,7 +25,8 @@ public:
         selectSpirit_selectName->text(item->name);
         selectSpirit_selectNum->text(getLang("tipsHold", {Controller::item().getItemNumByID(item->id)}));
         selectSpirit_selectDetailedText->text(item->desc);
-        const bool isHighEnough = Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer() >= item->unlockLevel;
+        const Value her = Controller::secr().getSecrInfoDataBySecrId(slot.secretary);
+        const bool isHighEnough = her[SecrConst::LEVEL].integer() >= item->unlockLevel;
         selectSpirit_levelLimit->text(getLang("levelLimit", {item->unlockLevel}));
         selectSpirit_levelLimit->color(isHighEnough ? UIConst::COLOR_GREEN : UIConst::COLOR_RED);
         selectSpirit_btnEquip->label(nextStep());
@@ -57,7 +58,7 @@ private:
         if (slot_.sctype == SecrConst::SCTYPE_0) return close();
         if (slot_.sctype != SecrConst::SCTYPE_1) return View::compoundView().showFor(slot_.item.as<ItemInfoData>().id);
         selectSpirit_btnEquip->enabled(false);
-        Controller::secr().equipItem(slot_.index);
+        Controller::secr().equipItem(slot_.secretary, slot_.index);
     }
 
     SpiritEquipView::Slot slot_;
@@ -65,14 +66,38 @@ private:
 
 void SpiritEquipView::setData(const Value& item, int32_t index, int32_t sctype, Origin origin)
 {
-    slot_ = {item, index, sctype, origin};
+    slot_ = {Controller::secr().curSelectSecrId, item, index, sctype, origin};
     resetData();
+}
+
+// While an item is being put in, the answer closes the dialog.
+void SpiritEquipView::opened()
+{
+    const auto follow = [this] {
+        if (!Controller::secr().isEquipping()) resetData();
+    };
+    hear(NotificationConst::OPEN_BAG_PANEL, follow);
+    hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, follow);
+}
+
+bool SpiritEquipView::isOfCurrent() const { return slot_.secretary == Controller::secr().curSelectSecrId; }
+
+void SpiritEquipView::comeBack()
+{
+    if (!isOfCurrent()) return;
+    show();
+    resetData();
+}
+
+void SpiritEquipView::slotChanged(int32_t index)
+{
+    if (isOfCurrent() && index == slot_.index) close();
 }
 
 void SpiritEquipView::resetData()
 {
     // A data list puts new entries in the place of her slots' old ones.
-    const Value entry = Controller::secr().getCurSelectSecrData()[SecrConst::ITEMS][slot_.index];
+    const Value entry = Controller::secr().getSecrInfoDataBySecrId(slot_.secretary)[SecrConst::ITEMS][slot_.index];
     if (slot_.origin == FROM_SLOT && !slot_.item.isNone() && !entry.isNone()) slot_.item = entry;
     panel().setData(slot_);
 }

@@ -26,7 +26,7 @@ public:
     {
         make<SecretaryHeadProxy>(faceGroup)->setData(Controller::secr().getSecrInfoDataBySecrId(secrId));
         charInfo->text(desc);
-        charData->showFromTop(attributes);
+        charData->dataProvider(attributes);
     }
 
 private:
@@ -38,6 +38,7 @@ class StateDataView : public PanelScreen<StateDataPanel> {
     void request() override
     {
         hear(NotificationConst::OPEN_STATE_DATA_PANEL, [this](Notification& note) {
+            if (note.args[0].id() != Controller::secr().curSelectSecrId) return;  // the player has turned her page
             panel().setData(note.args[0].id(), note.args[1].text(), note.args[2].as<std::vector<KeyValuePairFloatData>>());
             open();
         });

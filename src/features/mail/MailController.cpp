@@ -3,30 +3,26 @@
 #include <algorithm>
 
 #include "core/mvc/registry.h"
+#include "features/mail/MailLetterView.h"
 #include "features/mail/MailListView.h"
 
 DEFINE_CONTROLLER(mail, MailController)
 
 void MailController::init()
 {
-    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &MailController::loggedIn});
-}
-
-// Every login asks for all mails, and the end of one may have been lost with the connection.
-void MailController::loggedIn()
-{
-    mails_.clear();
-    View::mail().updateMailList();
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, [this] { isStale_ = true; }});
 }
 
 int32_t MailController::newMailCnt() const { return int32_t(std::ranges::count_if(mails_, &MailInfoData::wantsAttention)); }
 
 void MailController::gc_mail_data_list(std::vector<MailInfoData> mails)
 {
+    if (std::exchange(isStale_, false)) mails_.clear();
     mergeMails(std::move(mails));
     checkDelMail();
     sortMailList();
     View::mail().updateMailList();
+    View::mailLetter().updateMails(mails_);
 }
 
 void MailController::mergeMails(std::vector<MailInfoData> mails)

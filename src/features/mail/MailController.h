@@ -14,10 +14,10 @@ public:
     void gc_mail_data_list(std::vector<MailInfoData> mails);
 
 private:
-    void loggedIn();
     void mergeMails(std::vector<MailInfoData> mails);
     void checkDelMail();
     void sortMailList();  // what wants attention first, then what lasts longest
 
     std::vector<MailInfoData> mails_;
+    bool isStale_ = false;  // since a login, until all are told: the end of one may have been lost with the connection
 };

@@ -11,6 +11,13 @@
 
 DEFINE_SCREEN(mailLetter, MailLetterView)
 
+void MailLetterView::updateMails(const std::vector<MailInfoData>& mails)
+{
+    if (!isOpen() || !panel().mail().isCollectable()) return;
+    const auto isThere = [this](const MailInfoData& one) { return one.mid == panel().mail().mid && one.isCollectable(); };
+    if (std::ranges::none_of(mails, isThere)) close();
+}
+
 void MailLetterPanel::configUI()
 {
     for (const Ref<Group>& slot :

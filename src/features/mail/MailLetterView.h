@@ -7,6 +7,7 @@
 class MailLetterPanel : public DialogPanel<MailLetterBasePanel> {
 public:
     void updateData(const MailInfoData& mail);
+    const MailInfoData& mail() const { return mailInfo_; }
 
 private:
     void configUI() override;
@@ -22,5 +23,6 @@ private:
 class MailLetterView : public PanelScreen<MailLetterPanel> {
 public:
     void updateData(const MailInfoData& mail) { panel().updateData(mail); }
+    void updateMails(const std::vector<MailInfoData>& mails);  // gifts that are collected are no longer offered
     void show() override { toggle(); }
 };

@@ -54,10 +54,22 @@ void CharListPanel::configUI()
 
 void CharListPanel::setData()
 {
-    const SecrController& store = Controller::secr();
-    countText->text(getLang("OwnChar", {StringUtils::outOf(store.haveSecrNum(), store.secrTotalNum())}));
+    showCount();
     typeChoose->select(0);
     fill(0);
+}
+
+void CharListPanel::updateData()
+{
+    showCount();
+    rows_ = charListRows(typeChoose->selectedIndex());
+    listMain->dataProvider(rows_);
+}
+
+void CharListPanel::showCount()
+{
+    const SecrController& store = Controller::secr();
+    countText->text(getLang("OwnChar", {StringUtils::outOf(store.haveSecrNum(), store.secrTotalNum())}));
 }
 
 void CharListPanel::fill(int tab)

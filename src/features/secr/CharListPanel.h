@@ -5,10 +5,12 @@
 class CharListPanel : public CharListBasePanel {
 public:
     void setData();                                 // from the store: the first tab, from its top
+    void updateData();                              // the same, where it stands
     int getSecrIndexByTempId(int32_t tmpId) const;  // twice her row, and one more on the right; -1 when she is in none
 
 private:
     void configUI() override;
+    void showCount();
     void fill(int tab);
     void addNextRow();
 

@@ -11,18 +11,26 @@ DEFINE_SCREEN(charListView, CharListView)
 void CharListView::request()
 {
     hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {this, &CharListView::listArrived});
+    hear(NotificationConst::LOGIN_COMPELETE, [this] { isRenewed_ = true; });
     if (Controller::secr().isHaveSecrData())
         open();
     else
         SecrCGMessage::CG_SECR_DATA_LIST();
 }
 
-void CharListView::opened() { panel().setData(); }
+void CharListView::opened()
+{
+    isRenewed_ = false;
+    panel().setData();
+}
 
 void CharListView::listArrived(Notification& note)
 {
     if (!isOpen()) return open();
-    panel().setData();
+    if (isRenewed_)
+        panel().updateData();
+    else
+        panel().setData();
     if (!note.args[0].is<SecrInfoData>()) return;
 
     // She is still the one asked for when her recruiting was cancelled or refused.

@@ -6,4 +6,6 @@ class CharListView : public PanelScreen<class CharListPanel> {
     void request() override;
     void opened() override;
     void listArrived(Notification& note);
+
+    bool isRenewed_ = false;  // a lost connection, while it is open
 };

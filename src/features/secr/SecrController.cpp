@@ -197,11 +197,11 @@ void SecrController::sortSecrAllList()
     Order::ownFrags(noHave_);
 }
 
-void SecrController::equipItem(int32_t slot)
+void SecrController::equipItem(Long id, int32_t slot)
 {
     isEquipping_ = true;
     Alert::delayWait();
-    SecrCGMessage::CG_SECR_EQUIP_ITEM(curSelectSecrId, slot);
+    SecrCGMessage::CG_SECR_EQUIP_ITEM(id, slot);
 }
 
 // They also come unasked, when the bag changes: then a question or a mask that is up belongs to somebody else.
@@ -271,11 +271,13 @@ void SecrController::mayHaveRefused()
     if (oldest != asked_.end()) oldest->isDoubtful = true;
 }
 
+bool SecrController::isAsking() const { return std::ranges::any_of(asked_, std::not_fn(&Asked::isDoubtful)); }
+
 // What was asked over a connection that is lost gets no answer.
 void SecrController::loggedIn()
 {
     asked_.clear();
-    if (charPanelType != PANEL_CLOSED) View::charBaseView().askAgain();
+    isEquipping_ = false;
 }
 
 // A list of one is a changed row of the list before it.

@@ -54,11 +54,13 @@ public:
     std::string curSelectSecrName;
     bool isClickSkillOrEquipUpBtn = false;  // an upgrade waits for its answer
     int32_t charGetNewSecrTempId = -1;      // who is being recruited
-    void equipItem(int32_t slot);           // of the current secretary, under a waiting mask
+    void equipItem(Long id, int32_t slot);  // under a waiting mask
+    bool isEquipping() const { return isEquipping_; }
     void askEquipment(Long id);
     void upEquipment(Long id, int32_t piece, int32_t operation);  // of SecrCGMessage
     void askSkills(Long id);
     void mayHaveRefused();  // the server has told the player something: perhaps its answer to one of these
+    bool isAsking() const;  // one of these has not been refused
     void setIsOutSecrMaxLevel(int32_t level);
     bool isOutSecrMaxLevel() const { return isOutSecrMaxLevel_; }
 

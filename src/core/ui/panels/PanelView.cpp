@@ -56,7 +56,7 @@ void PanelView::openAnyway()
 
 void PanelView::toggle()
 {
-    if (isWanted())
+    if (isOpen())
         close();
     else
         PanelView::show();

@@ -27,7 +27,7 @@ public:
     PanelView();
 
     void show() override;  // does nothing while it is open or queued; without an answer so far, it asks again
-    void toggle();         // opens or closes it; an override of show() may call this
+    void toggle();         // closes it when it is open, else shows it; an override of show() may call this
     void close() override;
     void destroy() override;  // closes it without a transition; the next show() makes a new panel
     engine::DisplayObject* content() override { return basePanel().get(); }
