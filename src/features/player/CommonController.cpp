@@ -38,8 +38,7 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
     Log::debug("gc_dialog_message", showType, content, option, tag);
     if (showType == ALERT_BROADCOST) return View::mainView().broadCastView().showBoard(content);  // no answer to anything
     Alert::close();
-    const bool isQuestion = showType == ALERT_COST_CONFIRM || showType == ALERT_SHOP_SHOW;
-    Data::serverSaid(isQuestion ? "" : content);
+    Data::serverSaid(showType == ALERT_DIALOG ? content : "");
     Controller::item().mayHaveRefused();
     Controller::secr().mayHaveRefused();
     PanelView::mayHaveRefused();
