@@ -20,6 +20,7 @@ void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activiti
 {
     activities_ = std::move(activities);
     ActivitiesView& screen = View::activitiesView();
+    if (!screen.takesAnswer(activities_.empty())) return;
     if (activities_.empty()) {
         screen.close();
         return Alert::showText(getLang("lang_92"));
@@ -33,6 +34,7 @@ void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activiti
 void ActivityController::gc_activity_enter(ActivityDetails activity)
 {
     entered_ = std::move(activity);
+    if (!View::activitiesView().takesAnswer()) return;
     View::activitiesView().show();
     View::activitiesView().panel().setData(entered_);
 }

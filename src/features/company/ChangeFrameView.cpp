@@ -41,6 +41,7 @@ void ChangeFramePanel::configUI() { pickFrom<BcFrame>(changeFrameGroup_listFrame
 
 void ChangeFrameView::gc_company_border_list(const std::vector<Value>& rows)
 {
+    if (!takesAnswer()) return;
     show();
     panel().setData(rows);
 }

@@ -6,8 +6,20 @@
 
 DEFINE_CONTROLLER(guild, GuildController)
 
+namespace {
+
+// Each of the two pages may be the answer to the other's refresh().
+bool takesPage()
+{
+    const bool lobbyTakes = View::guildView().takesAnswer(), ownTakes = View::guildMainView().takesAnswer();
+    return lobbyTakes && ownTakes;
+}
+
+}  // namespace
+
 void GuildController::gc_guild_data_list(std::vector<GuildInfoData> guilds)
 {
+    if (!takesPage()) return;
     View::guildView().panel().setGuildListData(guilds);
     View::guildView().show();
 }
@@ -27,6 +39,7 @@ void GuildController::gc_guild_find(std::vector<GuildInfoData> guilds)
 void GuildController::gc_guild_member_list(OwnGuild guild)
 {
     guildIcon_ = guild.icon;
+    if (!takesPage()) return;
     View::guildMainView().show();
     View::guildMainView().panel().setData(guild);
 }

@@ -43,6 +43,7 @@ void RankController::gc_rank_type_list(std::vector<RankTypeInfoData> types)
 
 void RankController::gc_rank_data_list(const RankBoard& board)
 {
+    if (!View::rankingBaseView().takesAnswer()) return;
     View::rankingBaseView().show();
     View::rankingBaseView().updateRList(board, getSubTypesBySubId(board.subId));
 }

@@ -47,10 +47,16 @@ void PanelView::open()
     if (active_) basePanel()->show();
 }
 
+bool PanelView::takesAnswer(bool isLast)
+{
+    const bool wasAsked = isAsking_;
+    if (isLast || !active_) isAsking_ = false;
+    return active_ || !wasAsked;
+}
+
 void PanelView::openAnyway()
 {
-    const bool wasClosedSince = isAsking_ && !active_;
-    if (!wasClosedSince && !isClosingAll) active_ = true;
+    if (takesAnswer() && !isClosingAll) active_ = true;
     open();
 }
 

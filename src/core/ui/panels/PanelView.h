@@ -36,6 +36,9 @@ public:
     bool isOpen() const { return panel_ && panel_->isShown(); }
     bool isClosing() const { return panel_ && panel_->isClosing(); }  // its closed() is still to come
 
+    // For an answer that opens it though nobody waits. False when only a refresh() had asked, and it was closed since.
+    bool takesAnswer(bool isLast = true);  // else that refresh() has more to ask
+
     static void closeAll();        // the way back to login: destroys all, also those that still wait for an answer
     static void refreshAll();      // a lost connection has been renewed, or a new day has begun
     static void mayHaveRefused();  // the server has said something: who still waits for an answer may not get one
@@ -49,7 +52,7 @@ protected:
     virtual void request() { open(); }
     virtual void refresh() { request(); }
     void open();        // for every answer: once it is open, this does nothing
-    void openAnyway();  // the same for an answer that opens it though nobody waits, but not when only a refresh() had asked
+    void openAnyway();  // the same for an answer that opens it though nobody waits, if it takesAnswer()
 
     virtual void opened() {}   // it stands on the panel layer
     virtual void settled() {}  // its own opening transition has ended, or there is none; not when it was closed first
