@@ -126,7 +126,7 @@ TEST_F(Touches, MayChangeTheTreeWhileTheyAreDelivered)
 
 TEST_F(Touches, TheSecondTapOfADoubleTapSparesWhatTheFirstHasUncovered)
 {
-    Clock::Manual clock;
+    Clock::Manual clock(-1e6);  // long before the other tests
     const auto tap = [this](double x) {
         const std::string down = touch(began, x);
         return down + touch(ended, x);
@@ -134,13 +134,13 @@ TEST_F(Touches, TheSecondTapOfADoubleTapSparesWhatTheFirstHasUncovered)
     stage.dropSecondTap();
     EXPECT_EQ(tap(50), "b+ r+ l+ b- r- l- ") << "no tap did that";
     button->onTouch().add([this](TouchEvent& event) {
-        if (event.phase == ended) stage.dropSecondTap();
+        if (event.phase == ended && event.stage.x == 50) stage.dropSecondTap();
     });
     tap(50);
     EXPECT_EQ(tap(60), "");
-    EXPECT_EQ(tap(95), "b+ r+ l+ b- r- l- ") << "another place";
+    for (int time : {1, 2}) EXPECT_EQ(tap(95), "b+ r+ l+ b- r- l- ") << "another place, " << time;
     clock.advance(400);
-    EXPECT_EQ(tap(95), "b+ r+ l+ b- r- l- ");
+    EXPECT_EQ(tap(60), "b+ r+ l+ b- r- l- ");
 }
 
 TEST_F(Touches, CanBeTakenOverByAParent)

@@ -43,5 +43,6 @@ struct UiTest : testing::Test {
         stage.touch(end, way.back());
     }
 
-    engine::Clock::Manual clock;
+    static inline double begin = 0;  // later in each test, for what all of them share remembers times
+    engine::Clock::Manual clock{begin += 1e6};
 };

@@ -72,9 +72,8 @@ void Stage::touch(TouchPhase phase, Point point)
     Ref<Finger> finger = finger_;
     Point previous = std::exchange(finger->at, point);
     if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) finger_ = nullptr;
-    isLifting_ = phase == TouchPhase::ended;
-    if (isLifting_) tappedAt_ = point;
-    const Finally told([this] { isLifting_ = false; });
+    if (phase == TouchPhase::ended) lifting_ = point;
+    const Finally told([this] { lifting_.reset(); });
 
     Moving undisturbed;  // whoever leaves the stage in here is told afterwards
     for (size_t i = 0; i < finger->line.size(); ++i) {
@@ -103,13 +102,13 @@ void Stage::cancelTouchOn(const DisplayObject* object)
 
 void Stage::dropSecondTap()
 {
-    if (isLifting_) gaveWayAt_ = Clock::now();
+    if (lifting_) gaveWay_ = {Clock::now(), *lifting_};
 }
 
 bool Stage::isSecondTap(Point point) const
 {
     constexpr double ms = 300, reach = 30;
-    return std::abs(Clock::now() - gaveWayAt_) < ms && (point - tappedAt_).length() < reach;
+    return Clock::now() - gaveWay_.when < ms && (point - gaveWay_.where).length() < reach;
 }
 
 void Stage::cancelTouchBelow(size_t place)

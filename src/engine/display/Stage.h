@@ -1,4 +1,6 @@
 #pragma once
+#include <optional>
+
 #include "engine/display/Container.h"
 
 namespace engine {
@@ -66,10 +68,12 @@ private:
 
     double width_ = 640, height_ = 1136;
     Ref<Container> overlay_, statistics_;
-    Ref<Finger> finger_;  // while it is down
-    bool isLifting_ = false;
-    Point tappedAt_;
-    double gaveWayAt_ = -1e9;  // when the last tap made something leave
+    Ref<Finger> finger_;            // while it is down
+    std::optional<Point> lifting_;  // where the finger leaves, while that is told
+    struct {
+        double when = -1e9;
+        Point where;
+    } gaveWay_;  // the last tap that made something leave
 };
 
 }  // namespace engine
