@@ -156,19 +156,19 @@ TEST_F(Growth, APageActsForHerWhomItShows)
     equipmentArrives({{.id = 1, .level = 3}});
     EXPECT_EQ(level(), "no3Lv.7") << "the upgrade was another's";
 
-    // A list that was refused, and one that was lost with the connection.
+    // A list that was refused, for the page stays with her, and one that was lost with the connection.
     tap("char_base.btn_next");
     serverSays(GC_DIALOG_MESSAGE, CommonController::ALERT_TEXT, "busy", 0, "");
     tap("char_base.btn_next");
     equipmentArrives({{.id = 1, .level = 4}, {.id = 2}});
-    EXPECT_EQ(level(), "no2Lv.4");
+    EXPECT_EQ(level(), "no1Lv.4");
     tap("char_base.btn_next");
     sent();
     notify(NotificationConst::LOGIN_COMPELETE);
     PanelView::refreshAll();
-    EXPECT_EQ(sent(), message(CG_SECR_EQUIP, Long(3)));
+    EXPECT_EQ(sent(), message(CG_SECR_EQUIP, Long(2)));
     equipmentArrives({{.id = 1, .level = 8}, {.id = 2}});
-    EXPECT_EQ(level(), "no3Lv.8");
+    EXPECT_EQ(level(), "no2Lv.8");
 }
 
 TEST_F(Growth, AnAnswerLeavesThePressOnItsRow)

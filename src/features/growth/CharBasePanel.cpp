@@ -66,6 +66,7 @@ void CharBasePanel::chooseTab(int32_t tab)
     const Pager* pager = pagers[tab - SecrController::PANEL_STATE];
     const bool isRefused = !(pager && pager->visible()) && !store.isAsking();
     if (store.charPanelType == tab && !isRefused) return;
+    forgetRefusedTurn();
     if (tab != SecrController::PANEL_STATE) return chooseList(tab, false);
     store.charPanelType = tab;
     setStateData(turnedTo(), haveSecrIdList_);
@@ -110,16 +111,27 @@ void CharBasePanel::showPager(const Pager& pager, const std::string& title)
 void CharBasePanel::setStateData(Long secrId, Value haveSecrIdList)
 {
     haveSecrIdList_ = std::move(haveSecrIdList);
-    const auto& ids = haveSecrIdList_.items();
-    const auto found = std::ranges::find(ids, secrId, &Value::id);
-    index_ = found == ids.end() ? 0 : int(found - ids.begin());
+    turnTo(secrId);
     select();
 
     showPager(*charStatePage_, getLang("lang_3"));
     charStatePage_->currentDataIndex = index_;
     charStatePage_->data(haveSecrIdList_);
-    btnPrevious->visible(ids.size() > 1);
-    btnNext->visible(ids.size() > 1);
+    btnPrevious->visible(haveSecrIdList_.size() > 1);
+    btnNext->visible(haveSecrIdList_.size() > 1);
+}
+
+void CharBasePanel::turnTo(Long id)
+{
+    const auto& ids = haveSecrIdList_.items();
+    const auto found = std::ranges::find(ids, id, &Value::id);
+    index_ = found == ids.end() ? 0 : int(found - ids.begin());
+}
+
+// Then the page still shows the one before, and the way goes on from her.
+void CharBasePanel::forgetRefusedTurn()
+{
+    if (!Controller::secr().isAsking()) turnTo(Controller::secr().curSelectSecrId);
 }
 
 template <class Renderer> void CharBasePanel::showList(Ref<SpecialPage>& pager, int32_t tab, const Value& rows)
@@ -133,6 +145,7 @@ template <class Renderer> void CharBasePanel::showList(Ref<SpecialPage>& pager, 
     pager->setPageRender<Renderer>();
     pager->isMask = false;
     pager->sendToServerFun = [this, tab, &asker = *pager] {
+        forgetRefusedTurn();
         const int count = std::max(int(haveSecrIdList_.size()), 1);
         index_ = (index_ + (asker.moveFlag == Pager::Move::next ? 1 : count - 1)) % count;
         chooseList(tab, true);

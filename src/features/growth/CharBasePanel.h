@@ -30,6 +30,8 @@ private:
     template <class Renderer> void showList(Ref<SpecialPage>& pager, int32_t tab, const Value& rows);
 
     Long turnedTo() const { return haveSecrIdList_[index_].id(); }
+    void turnTo(Long id);
+    void forgetRefusedTurn();
     void select();
     void turn(Pager::Move way);
     void stateTurned(int index);
