@@ -67,6 +67,10 @@ TEST_F(SecrScreens, TheListGroupsByJobAndFiltersByType)
     }
     arrive({});
     EXPECT_EQ(places(), "0 2 1 7 6 ");
+    tap("char_list.type_choose[2]");
+    PanelView::refreshAll();
+    arrive({});
+    EXPECT_EQ(places(), "0 -1 -1 5 4 ") << "the tab that the player has chosen";
 }
 
 TEST_F(SecrScreens, TheTutorialFindsOneEntryOfARow)

@@ -87,16 +87,24 @@ struct EventHall : FeatureTest {};
 TEST_F(EventHall, OpensOnlyUnderItsOwnFunctionAndHidesPartsWithoutAnEvent)
 {
     const std::vector<RaidweekInfoData> events = {{.id = 21, .bg = "event_2_1", .isOpen = 1}};
+    FunctionList::functionID = 11;
+    View::Any::events1BaseView().show();
+    EXPECT_EQ(sent(), message(CG_RAIDWEEK_ENTER, 11, 2));
+    EXPECT_EQ(Controller::battle().battleType, BattleConst::TYPE_EVENTS_2);
+
+    // The player has gone into the campaign meanwhile: its fights are no event's.
     FunctionList::functionID = 10;
     Controller::battle().battleType = BattleConst::TYPE_PVE;
-    View::Any::events1BaseView().show();
-    EXPECT_EQ(sent(), message(CG_RAIDWEEK_ENTER, 10, 2));
-    EXPECT_EQ(Controller::battle().battleType, BattleConst::TYPE_EVENTS_2);
+    PanelView::refreshAll();
     serverSays(GC_RAIDWEEK_DATA_LIST, with(events, raidLayout));
     settle();
     EXPECT_FALSE(shows("events1_base"));
+    EXPECT_EQ(sent(), "");
+    EXPECT_EQ(Controller::battle().battleType, BattleConst::TYPE_PVE);
 
     FunctionList::functionID = 11;
+    View::Any::events1BaseView().show();
+    EXPECT_EQ(sent(), message(CG_RAIDWEEK_ENTER, 11, 2));
     serverSays(GC_RAIDWEEK_DATA_LIST, with(events, raidLayout));
     settle();
     EXPECT_FALSE(shows("events1_base.base_main.base_part1"));

@@ -50,8 +50,11 @@ Ref<BasePanel> EventHallView::makePanel()
     return hall;
 }
 
+bool EventHallView::isLeft() const { return !isOpen() && FunctionList::functionID != function_; }
+
 void EventHallView::request()
 {
+    if (isLeft()) return close();
     hear(NotificationConst::NOTIFY_OPEN_ANGEL_INVEST_PANEL, {this, &EventHallView::showEvents});
     Controller::raidweek().activityID = hall_;
     Controller::battle().battleType = battleType_;
@@ -60,7 +63,8 @@ void EventHallView::request()
 
 void EventHallView::showEvents(const Notification& note)
 {
-    if (Controller::raidweek().activityID != hall_ || (!isOpen() && FunctionList::functionID != function_)) return;
+    if (isLeft()) return close();
+    if (Controller::raidweek().activityID != hall_) return;
     const auto& events = note.args[0].as<std::vector<RaidweekInfoData>>();
     for (size_t i = 0; const auto place = basePanel()->named("base_main.base_part" + std::to_string(i)); ++i) {
         place->visible(i < events.size());

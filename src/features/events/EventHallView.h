@@ -12,6 +12,7 @@ private:
     Ref<BasePanel> makePanel() override;
     void request() override;
     void showEvents(const Notification& note);
+    bool isLeft() const;  // before it could open
 
     const int32_t hall_, function_, battleType_;
 };

@@ -9,6 +9,7 @@ class StageMapPanel : public StageMapBasePanel {
 public:
     void setData(const ChapterData& chapter);
     void askAgain();
+    void stay() { turn_ = NONE; }
     void settle();  // it has opened: from now on it has its arrow
     void rest();    // it closes
 

@@ -28,6 +28,7 @@ void StageMapView::openPanel(int32_t id, int32_t stageType, int32_t stageid)
 
 void StageMapView::request() { Controller::pve().goChapter(asked_.chapter, asked_.difficulty, asked_.stage); }
 void StageMapView::refresh() { panel().askAgain(); }
+void StageMapView::refused() { panel().stay(); }
 
 void StageMapView::onShowPanel(const ChapterData& chapter)
 {

@@ -16,6 +16,7 @@ private:
     Ref<BasePanel> makePanel() override;
     void request() override;
     void refresh() override;
+    void refused() override;
     void settled() override;
     void closing() override;
     void leave();

@@ -11,23 +11,28 @@ DEFINE_SCREEN(charListView, CharListView)
 void CharListView::request()
 {
     hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {this, &CharListView::listArrived});
-    hear(NotificationConst::LOGIN_COMPELETE, [this] { isRenewed_ = true; });
     if (Controller::secr().isHaveSecrData())
         open();
     else
         SecrCGMessage::CG_SECR_DATA_LIST();
 }
 
+void CharListView::refresh()
+{
+    isRefreshed_ = true;
+    request();
+}
+
 void CharListView::opened()
 {
-    isRenewed_ = false;
+    isRefreshed_ = false;
     panel().setData();
 }
 
 void CharListView::listArrived(Notification& note)
 {
     if (!isOpen()) return open();
-    if (isRenewed_)
+    if (isRefreshed_)
         panel().updateData();
     else
         panel().setData();

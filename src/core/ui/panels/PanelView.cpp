@@ -124,8 +124,11 @@ void PanelView::refreshAll()
 
 void PanelView::mayHaveRefused()
 {
-    for (const WeakRef<PanelView>& view : allViews())
-        if (view) view->isAsking_ = false;
+    for (const WeakRef<PanelView>& view : std::vector(allViews())) {
+        if (!view) continue;
+        view->isAsking_ = false;
+        if (view->isOpen()) view->refused();
+    }
 }
 
 void PanelView::tellEnd(void (PanelView::*hook)())

@@ -51,6 +51,8 @@ protected:
 
     virtual void request() { open(); }
     virtual void refresh() { request(); }
+    virtual void refused() {}  // while it is open: what it has asked for may get no answer
+
     void open();        // for every answer: once it is open, this does nothing
     void openAnyway();  // the same for an answer that opens it though nobody waits, if it takesAnswer()
 
