@@ -16,6 +16,12 @@ void ActivityController::destory()
     entered_ = {};
 }
 
+void ActivityController::enter(int32_t id)
+{
+    chosenId_ = id;
+    ActivityCGMessage::CG_ACTIVITY_ENTER(id);
+}
+
 void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activities)
 {
     activities_ = std::move(activities);
@@ -25,10 +31,10 @@ void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activiti
         screen.close();
         return Alert::showText(getLang("lang_92"));
     }
-    const bool stays = screen.isOpen() && std::ranges::count(activities_, entered_.id, &ActivityInfoData::id) > 0;
+    const bool stays = screen.isOpen() && std::ranges::count(activities_, chosenId_, &ActivityInfoData::id) > 0;
     screen.show();
     screen.panel().setBList(activities_);
-    ActivityCGMessage::CG_ACTIVITY_ENTER(stays ? entered_.id : activities_.front().id);
+    enter(stays ? chosenId_ : activities_.front().id);
 }
 
 void ActivityController::gc_activity_enter(ActivityDetails activity)

@@ -8,6 +8,7 @@ public:
     void destory() override;
 
     int32_t activityId() const { return entered_.id; }
+    void enter(int32_t id);
 
     void gc_activity_list(std::vector<ActivityInfoData> activities);
     void gc_activity_enter(ActivityDetails activity);
@@ -16,4 +17,5 @@ public:
 private:
     std::vector<ActivityInfoData> activities_;
     ActivityDetails entered_;
+    int32_t chosenId_ = 0;  // asked for last
 };

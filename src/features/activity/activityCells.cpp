@@ -46,7 +46,7 @@ std::string tierStatusText(int32_t status)
 
 void BcAcListCell::configUI()
 {
-    onTap([this] { ActivityCGMessage::CG_ACTIVITY_ENTER(data().as<ActivityInfoData>().id); });
+    onTap([this] { Controller::activity().enter(data().as<ActivityInfoData>().id); });
 }
 
 void BcAcListCell::fill(const Value& row)
