@@ -274,6 +274,7 @@ TEST_F(GuideTest, AGuideThatWasCutIntoComesBackByItsTarget)
 {
     startWave(step("#MainBottom:5") + step("#MainBottom:0"));
     GuideManager::checkTask(7);
+    settle();
     tap("guide_skip.btn_skip");
     EXPECT_EQ(resumes, 1);
     EXPECT_TRUE(!isCovered() && shows("guide_arrow") && GuideManager::isExistGuide());
