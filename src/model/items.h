@@ -17,6 +17,7 @@ struct DescSimpleInfoData {
     int32_t isOpen = 0;
     int32_t secrType = 0;
 };
+inline Value identityOf(const DescSimpleInfoData& source) { return source.stageId; }
 inline constexpr auto sourceStageLayout = [](auto& wire, auto& stage) {
     wire(stage.icon, stage.name, stage.qualityOrType, stage.chapterId, stage.stageId, stage.stageCntMax, stage.stageCntCur,
          stage.type, stage.isOpen);
@@ -49,6 +50,7 @@ struct ItemInfoData {
     int32_t enhProgress = 0;  // enchantment it has, and that one gives as material
     int32_t enhValuePer = 0;
 };
+inline Value identityOf(const ItemInfoData& item) { return item.uuid.empty() ? Value(item.id) : Value(item.uuid); }
 inline constexpr auto itemLayout = [](auto& wire, auto& item) {
     wire(item.id, item.uuid, item.name, item.icon, item.ownCnt, item.itemType, item.unlockLevel, item.desc, item.sellPriceType,
          item.sellPrice, item.buypricetype, item.buybaseprice, item.canSell, item.quality, item.useGetType, item.useGetNum);

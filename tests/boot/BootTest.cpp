@@ -89,6 +89,7 @@ struct Boot : PackageTest {
     void tap(DisplayObject& object)
     {
         const Rect place = object.boundsIn(&Stage::instance());
+        Stage::instance().cancelTouchOn(&Stage::instance());  // it does not follow the tap of another start
         for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended})
             Stage::instance().touch(phase, {place.x + place.width / 2, place.y + place.height / 2});
     }

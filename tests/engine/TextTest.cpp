@@ -340,7 +340,10 @@ TEST_F(TextInputTest, AFoldedLineIsEditedRowByRow)
 
 TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
 {
-    const auto tap = [](double y) {  // behind the first letter
+    Clock::Manual clock;
+    const auto tap = [&](double y, double later = 1000) {  // behind the first letter
+        clock.advance(later);
+        for (int turn = 0; turn < 3; ++turn) Loop::instance().step(0);
         for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) Stage::instance().touch(phase, {30, y});
     };
     const struct {
@@ -365,4 +368,10 @@ TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
         type("a");
         EXPECT_EQ(input->text(), row.expected) << row.why;
     }
+
+    tap(500);
+    tap(15);
+    tap(15, 200);
+    type("zoe");
+    EXPECT_EQ(input->text(), "zoe") << "a double tap selects whatever stands there";
 }

@@ -13,6 +13,7 @@ namespace {
 struct Touches : testing::Test {
     Touches()
     {
+        stage.cancelTouchOn(&stage);  // no test's first press follows another's tap
         row->add(button);
         list->add(row);
         stage.add(list);
@@ -118,29 +119,62 @@ TEST_F(Touches, MayChangeTheTreeWhileTheyAreDelivered)
     EXPECT_EQ(touch(moved), "b~ r~ l~ ");
     EXPECT_EQ(touch(ended), "b- r- l- ");
     stage.add(list);
+    stage.cancelTouchOn(&stage);
     button->onTouch().add([this](TouchEvent& event) {
         if (event.phase == began) button->removeFromParent();
     });
     EXPECT_EQ(touch(began), "b+ r+ l+ bx ");
 }
 
-TEST_F(Touches, TheSecondTapOfADoubleTapSparesWhatTheFirstHasUncovered)
+TEST_F(Touches, APressThatFollowsATapAtOnceCountsOnlyForWhatWasThere)
 {
-    Clock::Manual clock(-1e6);  // long before the other tests
+    Clock::Manual clock;
+    auto panel = make<Quad>(100, 100, 0), ground = make<Quad>(100, 100, 0);
+    hear(panel, "p");
+    const std::string heardByButton = "b+ r+ l+ b- r- l- ", heardByPanel = "p+ p- ";
+    const struct {
+        const char* why;
+        std::function<void()> deed;  // of the first tap
+        double aside, later;
+        std::string expected;
+    } rows[] = {
+        {"taps that are meant", [] {}, 10, 100, heardByButton},
+        {"a panel opens below the finger", [&] { stage.add(panel); }, 10, 400, ""},
+        {"beside it", [&] { stage.add(panel); }, 40, 100, heardByPanel},
+        {"later", [&] { stage.add(panel); }, 10, 450, heardByPanel},
+        {"the button is gone, the row was there", [&] { button->touchable(false); row->addAt(ground, 0); }, 0, 100, "r+ l+ r- l- "},
+        {"it stands for another record", [&] { stage.cancelTouchOn(row.get()); }, 0, 100, ""},
+        {"it left and came back", [&] { list->removeFromParent(); stage.add(list); }, 0, 100, ""},
+    };
+    std::function<void()> deed;
+    button->onTouch().add([&](TouchEvent& event) {
+        if (event.phase == ended && deed) std::exchange(deed, nullptr)();
+    });
     const auto tap = [this](double x) {
         const std::string down = touch(began, x);
         return down + touch(ended, x);
     };
-    stage.dropSecondTap();
-    EXPECT_EQ(tap(50), "b+ r+ l+ b- r- l- ") << "no tap did that";
-    button->onTouch().add([this](TouchEvent& event) {
-        if (event.phase == ended && event.stage.x == 50) stage.dropSecondTap();
-    });
+    const auto pass = [&](double ms) {
+        clock.advance(ms);
+        for (int turn = 0; turn < 3; ++turn) Loop::instance().step(ms / 3000);
+    };
+    for (const auto& row : rows) {
+        pass(1000);
+        deed = row.deed;
+        tap(50);
+        pass(row.later);
+        EXPECT_EQ(tap(50 + row.aside), row.expected) << row.why;
+        panel->removeFromParent();
+        button->touchable(true);
+    }
+
+    pass(1000);
+    deed = [&] { stage.add(panel); };
     tap(50);
-    EXPECT_EQ(tap(60), "");
-    for (int time : {1, 2}) EXPECT_EQ(tap(95), "b+ r+ l+ b- r- l- ") << "another place, " << time;
-    clock.advance(400);
-    EXPECT_EQ(tap(60), "b+ r+ l+ b- r- l- ");
+    clock.advance(1000);
+    Loop::instance().step(1);
+    EXPECT_EQ(tap(50), "") << "the device has hung, and nobody has seen the panel yet";
+    panel->destroy();
 }
 
 TEST_F(Touches, CanBeTakenOverByAParent)

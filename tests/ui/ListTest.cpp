@@ -18,7 +18,7 @@ struct Cell : BaseCell {
     void fill(const Value& row) override
     {
         ++fills;
-        length = row.integer();
+        length = row.kind() == Value::Kind::integer ? row.integer() : 50;
         sheet->size(200, length);
         std::exchange(onFill, nullptr)();
     }
@@ -119,6 +119,34 @@ TEST_F(ListTest, ScrollingTakesThePressFromTheRow)
     EXPECT_EQ(Cell::tapped, "");
 }
 
+TEST_F(ListTest, AFlingIsAsQuickAsTheFingerOnASlowDeviceToo)
+{
+    constexpr double speed = 1.2;  // points a millisecond
+    for (const double frame : {33, 66, 125, 250})
+        for (const double between : {frame, 8.0}) {  // the moves that the device tells
+            show("v", std::vector<int>(1000, 50));
+            list->updateListPositionByPosition(20000);
+            engine::Stage::instance().touch(engine::TouchPhase::began, {100, 290});
+            double told = 0;
+            for (double time = 0; time < 500; engine::Loop::instance().step(frame / 1000)) {
+                clock.advance(frame);
+                time += frame;
+                engine::Callback<void()> queued = [&] {
+                    while (told + between <= time) {
+                        told += between;
+                        engine::Stage::instance().touch(engine::TouchPhase::moved, {100, 290 - speed * told});
+                    }
+                    if (time >= 500) engine::Stage::instance().touch(engine::TouchPhase::ended, {100, 290 - speed * told});
+                };
+                later(queued);
+            }
+            const double lifted = list->scrollPosition();
+            frames(1);
+            const double slowed = speed * (1 - 3 * frame / 1000);  // it has glided for a frame
+            EXPECT_NEAR((list->scrollPosition() - lifted) / 33, slowed, slowed / 2) << frame << " ms, told each " << between;
+        }
+}
+
 TEST_F(ListTest, BeyondItsEndsItSpringsBack)
 {
     show("v", std::vector<int>(20, 50));
@@ -146,6 +174,41 @@ TEST_F(ListTest, ItsEndIsFoundWhateverTheRowsTurnOutToBe)
     list->dataProvider(std::vector<int>(100, 30));
     frames(1);
     EXPECT_EQ(inView(), Range(90, 99));
+}
+
+TEST_F(ListTest, APressGoesOnWhileAnAnswerTellsTheSameRecordAnew)
+{
+    struct Company {
+        int id, level;
+    };
+    struct Reward {
+        int count;
+    };
+    const auto one = [](auto record) { return Value::list({Value::of(record)}); };
+    const struct {
+        const char* why;
+        Value before, after;
+        bool isStill;
+    } rows[] = {
+        {"it has risen", one(Company{7, 1}), one(Company{7, 2}), true},
+        {"another one", one(Company{7, 1}), one(Company{8, 1}), false},
+        {"of another kind", one(Company{7, 1}), one(Reward{7}), false},
+        {"without an id, at the same place", one(Reward{1}), one(Reward{2}), true},
+        {"a row of several", Value::list({one(Company{7, 1})}), Value::list({one(Company{7, 2})}), true},
+        {"one of them is another", Value::list({one(Company{7, 1})}), Value::list({one(Company{8, 1})}), false},
+    };
+    for (const auto& row : rows) {
+        bool isCancelled = false;
+        show("v", {});
+        list->dataProvider(row.before);
+        frames(1);
+        engine::Stage::instance().touch(engine::TouchPhase::began, {100, 10});
+        Cell::onCancel = [&] { isCancelled = true; };
+        list->dataProvider(row.after);
+        frames(1);
+        EXPECT_EQ(isCancelled, !row.isStill) << row.why;
+        engine::Stage::instance().touch(engine::TouchPhase::cancelled, {});
+    }
 }
 
 TEST_F(ListTest, ATapNeverGoesToAnotherRecord)

@@ -16,6 +16,7 @@ struct UiTest : testing::Test {
         testWindow();
         static const bool once = (loadContent(paths::content()), true);
         EXPECT_TRUE(once);
+        engine::Stage::instance().cancelTouchOn(&engine::Stage::instance());
     }
 
     static void layouts(const std::string& elements)
@@ -31,10 +32,12 @@ struct UiTest : testing::Test {
         }
     }
 
-    // Presses the first point, moves over the others, a frame for each, and lifts on the last.
+    // Presses the first point, moves over the others, a frame for each, and lifts on the last. However soon it comes, it is
+    // never the second tap of a double tap.
     void finger(std::vector<Point> way, engine::TouchPhase end = engine::TouchPhase::ended)
     {
         engine::Stage& stage = engine::Stage::instance();
+        stage.cancelTouchOn(&stage);
         stage.touch(engine::TouchPhase::began, way[0]);
         for (size_t i = 1; i < way.size(); ++i) {
             frames(1);

@@ -101,6 +101,7 @@ TEST_F(Widgets, AGestureEndsWhatItHasBegunHoweverTheTouchEnds)
     };
     for (const auto& [steps, expected] : rows) {
         std::string heard;
+        engine::Stage::instance().cancelTouchOn(&engine::Stage::instance());  // no press follows one of the row before
         auto group = put("bc_item");
         auto gesture = Gesture::on(*group);
         gesture->onPress = [&] { heard += "press "; };

@@ -26,6 +26,7 @@ Loop& Loop::instance()
 void Loop::step(double seconds)
 {
     ++turns_;
+    length_ = seconds;
     input.guarded("input");
     Timer::runDue();
     poll.guarded("sockets and transfers");

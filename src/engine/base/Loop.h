@@ -26,7 +26,8 @@ public:
     void turn();                // one turn when it is due, thirty a second: the window repeats this. Transfers go on meanwhile
     void activate(bool on);     // the window tells: false while minimised or hidden
     bool active() const { return active_; }
-    int turns() const { return turns_; }  // how many were begun
+    int turns() const { return turns_; }        // how many were begun
+    double lastTurn() const { return length_; }  // the seconds between the last two
 
     // Frames as quickly as they can be drawn, each counting a thirtieth of a second on the Clock.
     void fast(bool on);
@@ -42,6 +43,7 @@ public:
 private:
     bool active_ = true;
     int turns_ = 0, underWay_ = 0;
+    double length_ = 0;
     double last_ = -1, due_ = 0;  // when the last turn began and the next one shall, on the Clock
     std::unique_ptr<Clock::Manual> fast_;
 };

@@ -161,4 +161,12 @@ bool operator==(const Value& a, const Value& b)
     return numbers ? a.number() == b.number() : a.value_ == b.value_;
 }
 
+bool Value::isStill(const Value& other) const
+{
+    if (*this == other) return true;
+    if (kind() == Kind::list) return std::ranges::equal(items(), other.items(), &Value::isStill);
+    const Record *own = is<Record>(), *its = other.is<Record>();
+    return own && its && typeid(*own) == typeid(*its) && own->identity() == its->identity();
+}
+
 }  // namespace engine

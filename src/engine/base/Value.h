@@ -46,9 +46,17 @@ private:
 struct ValueList;
 struct ValueMap;
 
+// What a record remains when it is told anew: its id, or nothing. One whose id has another name has a function of this name
+// beside it, as MailInfoData.h does.
+template <class T> Value identityOf(const T& record);
+
 // A plain record, held as an object.
-template <class T> struct Boxed : Object {
+struct Record : Object {
+    virtual Value identity() const = 0;
+};
+template <class T> struct Boxed : Record {
     explicit Boxed(T value) : value(std::move(value)) {}
+    Value identity() const override;
     T value;
 };
 
@@ -130,6 +138,9 @@ public:
     // Same kind and content; numbers by value, shared things by identity.
     friend bool operator==(const Value& a, const Value& b);
 
+    // Equal, or the same record told anew. A record without an identity can't be told from another of its kind.
+    bool isStill(const Value& other) const;
+
 private:
     Object* object() const;
     [[noreturn]] void throwMismatch(const std::type_info& wanted) const;
@@ -137,6 +148,16 @@ private:
     std::variant<std::monostate, bool, int32_t, double, std::string, Long, Rect, Ref<ValueList>, Ref<ValueMap>, Ref<Object>>
         value_;
 };
+
+template <class T> Value identityOf(const T& record)
+{
+    if constexpr (requires { Value(record.id); })
+        return record.id;
+    else
+        return {};
+}
+
+template <class T> Value Boxed<T>::identity() const { return identityOf(value); }
 
 struct ValueList : Object {
     std::vector<Value> items;

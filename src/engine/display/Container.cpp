@@ -30,7 +30,7 @@ void Container::addAt(const Ref<DisplayObject>& child, size_t index)
         if (up == child.get()) throw std::logic_error("an object cannot hold itself");
     Stage::Moving moving;
     Ref<DisplayObject> alive = child;  // the caller's reference may lie in what is taken apart here
-    alive->removeFromParent();
+    if (alive->parent_) alive->parent_->release(alive.get());
     alive->parent_ = this;
     children_.insert(children_.begin() + long(std::min(index, children_.size())), alive);
     changed();
@@ -38,16 +38,21 @@ void Container::addAt(const Ref<DisplayObject>& child, size_t index)
 
 void Container::remove(DisplayObject* child, bool destroy)
 {
-    int at = indexOf(child);
-    if (at < 0) return;
-    Ref<DisplayObject> alive = children_[size_t(at)];
+    if (indexOf(child) < 0) return;
+    Ref<DisplayObject> alive(child);
     {
         Stage::Moving moving;
-        children_.erase(children_.begin() + at);
-        alive->parent_ = nullptr;
-        changed();
+        release(child);
     }
+    Stage::instance().forgetTapOn(child);
     if (destroy) alive->destroy();
+}
+
+void Container::release(DisplayObject* child)
+{
+    children_.erase(children_.begin() + indexOf(child));
+    child->parent_ = nullptr;
+    changed();
 }
 
 void Container::removeAll(bool destroy)

@@ -46,6 +46,7 @@ private:
     struct Extras;
     Extras& extras();
     void paintChildren(Painter& painter);
+    void release(DisplayObject* child);
     std::vector<Ref<DisplayObject>> children_;
     std::unique_ptr<Extras> extras_;
 };

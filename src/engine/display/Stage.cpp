@@ -6,6 +6,13 @@
 #include "engine/display/Statistics.h"
 
 namespace engine {
+namespace {
+
+constexpr double TAP_REACH = 30;       // points between the taps of a double tap
+constexpr double SECOND_TAP_MS = 420;  // and the time; a panel that was tapped away is gone by then
+constexpr int SEEN_FRAMES = 3;         // on a device that hangs, as long as nobody can have seen what the first tap did
+
+}  // namespace
 
 Stage& Stage::instance()
 {
@@ -56,24 +63,25 @@ struct Stage::Finger : Object {
 
     std::vector<Holder> line;
     size_t first = 0;  // those before it have lost the finger
-    Point at;
+    Point began, at;
+    bool isSecond = false;
 };
 
 void Stage::touch(TouchPhase phase, Point point)
 {
     if (phase == TouchPhase::began) {
         cancelTouch();
-        if (isSecondTap(point)) return;
-        finger_ = make<Finger>();
-        finger_->at = point;
-        for (DisplayObject* up = hitTest(point); up; up = up->parent()) finger_->line.push_back({up});
+        const Ref<Finger> next = make<Finger>();
+        next->began = next->at = point;
+        next->isSecond = followsTap(point);
+        for (DisplayObject* up = hitTest(point); up; up = up->parent()) next->line.push_back({up});
+        if (!next->isSecond || wasThere(*next)) finger_ = next;
     }
     if (!finger_) return;
     Ref<Finger> finger = finger_;
     Point previous = std::exchange(finger->at, point);
     if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) finger_ = nullptr;
-    if (phase == TouchPhase::ended) lifting_ = point;
-    const Finally told([this] { lifting_.reset(); });
+    if (phase == TouchPhase::ended) noteTap(*finger);
 
     Moving undisturbed;  // whoever leaves the stage in here is told afterwards
     for (size_t i = 0; i < finger->line.size(); ++i) {
@@ -86,7 +94,7 @@ void Stage::tell(Finger& finger, size_t place, TouchPhase phase, Point previous)
 {
     Finger::Holder& holder = finger.line[place];
     holder.pressed = phase == TouchPhase::began || phase == TouchPhase::moved;
-    TouchEvent event{phase, finger.at, previous, finger.line[0].object.get(), holder.object.get()};
+    TouchEvent event{phase, finger.at, previous, finger.line[0].object.get(), holder.object.get(), finger.isSecond};
     if (holder.object->listeners_) holder.object->onTouch().guarded("touch", event);
 }
 
@@ -98,17 +106,34 @@ void Stage::claimTouch(DisplayObject* claimer)
 void Stage::cancelTouchOn(const DisplayObject* object)
 {
     if (finger_ && finger_->placeOf(object) < finger_->line.size()) cancelTouchBelow(finger_->placeOf(object) + 1);
+    forgetTapOn(object);
 }
 
-void Stage::dropSecondTap()
+void Stage::forgetTapOn(const DisplayObject* object)
 {
-    if (lifting_) gaveWay_ = {Clock::now(), *lifting_};
+    auto& line = lastTap_.line;
+    const auto found = std::find(line.begin(), line.end(), object);
+    if (found != line.end()) line.erase(line.begin(), found + 1);
 }
 
-bool Stage::isSecondTap(Point point) const
+void Stage::noteTap(const Finger& finger)
 {
-    constexpr double ms = 300, reach = 30;
-    return Clock::now() - gaveWay_.when < ms && (point - gaveWay_.where).length() < reach;
+    lastTap_ = {{}, finger.at, Clock::now(), Loop::instance().turns()};
+    if ((finger.at - finger.began).length() >= TAP_REACH || finger.first > 0) return;
+    for (const Finger::Holder& holder : finger.line) lastTap_.line.push_back(holder.object);
+}
+
+bool Stage::followsTap(Point point) const
+{
+    const bool isAtOnce = Clock::now() - lastTap_.when < SECOND_TAP_MS || Loop::instance().turns() - lastTap_.turn < SEEN_FRAMES;
+    return !lastTap_.line.empty() && isAtOnce && (point - lastTap_.where).length() < TAP_REACH;
+}
+
+bool Stage::wasThere(const Finger& next) const
+{
+    const auto listens = [](const Finger::Holder& one) { return one.object->listeners_ && !one.object->onTouch().empty(); };
+    const auto listener = std::ranges::find_if(next.line, listens);
+    return listener == next.line.end() || std::ranges::count(lastTap_.line, listener->object) > 0;
 }
 
 void Stage::cancelTouchBelow(size_t place)

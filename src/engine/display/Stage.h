@@ -1,5 +1,5 @@
 #pragma once
-#include <optional>
+#include <vector>
 
 #include "engine/display/Container.h"
 
@@ -33,15 +33,14 @@ public:
     // The window's: it starts and ends text input. Stage points of the place where somebody types; null when nobody does.
     Callback<void(const Rect*)> typingAt;
 
-    // The finger, in stage points. The window calls this; tests and the driver do too.
+    // The finger, in stage points. The window calls this; tests and the driver do too. A press that follows a tap at once,
+    // at the same place, counts only for what was there for the first one: nobody can have meant anything else by it.
     void touch(TouchPhase phase, Point point);
     // A list that starts to scroll takes the finger: what was pressed below it, and the objects between,
     // get "cancelled"; it and its parents go on with the moves and the end.
     void claimTouch(DisplayObject* claimer);
-    void cancelTouchOn(const DisplayObject* object);  // for it and what lies in it; its parents keep the finger
-    // For whatever leaves without a transition. If a tap did that, the second one of a double tap does nothing, as it was
-    // not meant for what lies beneath.
-    void dropSecondTap();
+    // For what stands for something else from now on, and what lies in it. Its parents keep the finger.
+    void cancelTouchOn(const DisplayObject* object);
 
     void showStatistics(bool on);  // frames per second, draw calls, memory
     bool showsStatistics() const;
@@ -61,19 +60,23 @@ private:
     };
 
     Stage();
-    bool isSecondTap(Point point) const;
+    bool followsTap(Point point) const;
+    bool wasThere(const Finger& next) const;
+    void noteTap(const Finger& finger);
+    void forgetTapOn(const DisplayObject* object);  // nor on what lies in it
     void cancelTouch();
     void cancelTouchBelow(size_t place);
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
 
     double width_ = 640, height_ = 1136;
     Ref<Container> overlay_, statistics_;
-    Ref<Finger> finger_;            // while it is down
-    std::optional<Point> lifting_;  // where the finger leaves, while that is told
+    Ref<Finger> finger_;  // while it is down
     struct {
-        double when = -1e9;
+        std::vector<Ref<DisplayObject>> line;  // of what was tapped and its parents, those that are still there
         Point where;
-    } gaveWay_;  // the last tap that made something leave
+        double when = 0;
+        int turn = 0;
+    } lastTap_;
 };
 
 }  // namespace engine

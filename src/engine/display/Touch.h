@@ -14,6 +14,7 @@ struct TouchEvent {
     Point stage, previous;             // stage points
     DisplayObject* target = nullptr;   // the object that was pressed, also after the finger has left it
     DisplayObject* current = nullptr;  // the object whose listener runs now
+    bool isSecond = false;             // of a double tap
     Point in(const DisplayObject* object) const;
 };
 

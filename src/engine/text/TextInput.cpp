@@ -311,12 +311,13 @@ void TextInput::passFocus(bool backwards)
     (own + 1 == inputs.end() ? inputs.front() : own[1])->focus();
 }
 
-// A touch places the caret and drags a selection, but for the one that has selected everything.
+// A touch places the caret and drags a selection, but for the one that has selected everything, as a double tap does.
 void TextInput::touched(TouchEvent& touch)
 {
     bool began = touch.phase == TouchPhase::began;
-    if (began) selecting_ = focused() || isWritten_;
+    if (began) selecting_ = !touch.isSecond && (focused() || isWritten_);
     if (began) focus();
+    if (began && touch.isSecond) select(0, units(letters_));
     if (!selecting_ || !(began || touch.phase == TouchPhase::moved)) return;
     const Point at = touch.in(field_.get());
     const double place = wraps() ? std::floor(at.y / rowHeight()) * width_ + std::clamp(at.x, 0.0, width_) : at.x;

@@ -9,7 +9,7 @@ struct KeyEvent;
 
 // One line that the player edits, with an input-method editor for Chinese. It scrolls sideways, or is folded into rows.
 // A touch gives it the focus; a touch elsewhere takes it, and so does leaving the screen or being hidden. Tab passes it on.
-// The focus selects a text that the player has not written, so that the first key replaces it.
+// The focus selects a text that the player has not written, and a double tap any text, so that the next key replaces it.
 class TextInput : public Container {
 public:
     TextInput(double width, double height, TextStyle style = {.wordWrap = false});

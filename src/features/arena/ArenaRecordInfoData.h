@@ -17,6 +17,7 @@ struct ArenaRecordInfoData {
     };
     Names names() const;
 };
+inline Value identityOf(const ArenaRecordInfoData& record) { return record.rid; }
 inline constexpr auto arenaRecordLayout = [](auto& wire, auto& record) {
     wire(record.rid, record.result, record.score, record.name, record.icon, record.border, record.level, record.vsTime);
 };

@@ -32,8 +32,6 @@ void showSlot(EnchantSlotBaseProxy& slot, const ItemInfoData* item)
 
 // A material, with how many pieces of it are chosen.
 class BcEnchantCell : public ItemCellOf<BcEnchantBaseCell> {
-    Value identity(const Value& row) const override { return row.as<ItemInfoData>().uuid; }
-
     void configUI() override
     {
         itemQuality->onTap({this, &BcEnchantCell::addPiece});

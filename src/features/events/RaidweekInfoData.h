@@ -21,6 +21,7 @@ struct RaidweekStageInfoData {
     std::string icon;
     int32_t unlockLevel = 0;
 };
+inline Value identityOf(const RaidweekStageInfoData& stage) { return stage.sid; }
 inline constexpr auto raidStageLayout = [](auto& wire, auto& stage) { wire(stage.sid, stage.icon, stage.unlockLevel); };
 
 // The difficulties of an event.

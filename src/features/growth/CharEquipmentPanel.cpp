@@ -11,7 +11,6 @@ namespace {
 class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
     const SecrItemInfoData& piece() const { return data().as<SecrItemInfoData>(); }
     std::string tip() const override { return bonusLines(piece().stats); }
-    Value identity(const Value& row) const override { return row.as<SecrItemInfoData>().id; }
 
     void configUI() override
     {

@@ -15,7 +15,6 @@ void buySkillPoints() { VipCommonAlert::buyData(CommonConst::SKILL_DOT_BUY_RESUL
 class BcSkillupCell : public UpgradeCell<BcSkillupBaseCell> {
     const SecrSkillInfoData& skill() const { return data().as<SecrSkillInfoData>(); }
     std::string tip() const override { return skill().tip; }
-    Value identity(const Value& row) const override { return row.as<SecrSkillInfoData>().id; }
     void configUI() override { btnUpgrade->onClick = {this, &BcSkillupCell::upgrade}; }
 
     void fill(const Value&) override

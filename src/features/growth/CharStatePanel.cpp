@@ -197,7 +197,6 @@ void CharStatePanel::showBigCard()
 void CharStatePanel::closeBigCard()
 {
     discard(bigCard_);
-    engine::Stage::instance().dropSecondTap();
     visible(true);
     updateShowCard();
 }

@@ -14,6 +14,7 @@ struct MemberInfoData {
     int32_t weekactive = 0;
     Long applyTime;  // ms
 };
+inline Value identityOf(const MemberInfoData& member) { return member.uuid; }
 inline constexpr auto memberLayout = [](auto& wire, auto& member) {
     wire(member.uuid, member.icon, member.border, member.level, member.name, member.role, member.lasttime, member.weekactive);
 };

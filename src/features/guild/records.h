@@ -8,6 +8,7 @@ struct GuildInfoData {
     std::string icon, name;
     int32_t memberCnt = 0, reqCompanyLvl = 0;
 };
+inline Value identityOf(const GuildInfoData& guild) { return guild.fgid; }
 inline constexpr auto guildLayout = [](auto& wire, auto& guild) {
     wire(guild.fgid, guild.icon, guild.name, guild.memberCnt, guild.reqCompanyLvl);
 };

@@ -19,6 +19,7 @@ struct MailInfoData {
     bool isCollectable() const { return flag != MailConst::readAwarded && hasAttachments(); }
     bool wantsAttention() const { return flag == MailConst::unread || (flag == MailConst::readUnAward && hasAttachments()); }
 };
+inline Value identityOf(const MailInfoData& mail) { return mail.mid; }
 
 inline constexpr auto mailLayout = [](auto& wire, auto& mail) {
     wire(mail.mid, mail.title, mail.content, mail.type, mail.remainTime, mail.flag);

@@ -14,6 +14,5 @@ private:
 class MailBaseCell : public BcMailBaseCell {
     void configUI() override;
     void fill(const Value& row) override;
-    Value identity(const Value& row) const override { return row.as<MailInfoData>().mid; }
     void updateStatus(const MailInfoData& mail);
 };

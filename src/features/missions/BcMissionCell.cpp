@@ -30,13 +30,6 @@ void BcMissionCell::fill(const Value& row)
     showRewards(task.rewards);
 }
 
-// Updates come at any time, also while a row is pressed.
-Value BcMissionCell::identity(const Value& row) const
-{
-    const auto& [task, isDaily] = row.as<MissionRow>();
-    return isDaily ? -task.id : task.id;
-}
-
 void BcMissionCell::showRewards(const std::vector<RewardSimpleInfoData>& rewards)
 {
     constexpr double gap = 8, margin = 14;

@@ -7,11 +7,11 @@ struct MissionRow {
     TaskInfoData task;
     bool isDaily = false;
 };
+inline Value identityOf(const MissionRow& row) { return row.isDaily ? -row.task.id : row.task.id; }
 
 // A task with its rewards. A tap claims one that is done; the button leads to where the others are worked on.
 class BcMissionCell : public BcMissionBaseCell {
     void configUI() override;
     void fill(const Value& row) override;
-    Value identity(const Value& row) const override;
     void showRewards(const std::vector<RewardSimpleInfoData>& rewards);
 };

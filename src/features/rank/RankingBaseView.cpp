@@ -29,6 +29,7 @@ struct RankRow {
     int32_t subId = 0;
     std::string desc;
 };
+Value identityOf(const RankRow& row) { return row.company.id; }
 
 RankRow rowOn(const RankBoard& board, const CompanyInfoData& company)
 {
@@ -70,6 +71,7 @@ struct RankTab {
     RankTypeInfoData type;
     bool isChosen = false;
 };
+Value identityOf(const RankTab& tab) { return tab.type.id; }
 
 class BcRankingBtnCell : public BcRankingBtnBaseCell {
     void configUI() override

@@ -25,8 +25,7 @@ protected:
     void init() override;
     virtual void configUI() {}  // handlers, once the components stand
     virtual void fill(const Value& row) = 0;
-    virtual Value identity(const Value& row) const { return row; }  // of a record that comes anew: its id
-    virtual void clear() {}                                         // the list throws the cell away
+    virtual void clear() {}  // the list throws the cell away
 
 private:
     friend class List;

@@ -176,7 +176,7 @@ void List::refill()
             reuse(shown);
         } else if (std::exchange(shown.isStale, false)) {
             BaseCell& cell = *shown.cell;
-            if (cell.identity(cell.data()) != cell.identity(rows_[shown.index])) engine::Stage::instance().cancelTouchOn(&cell);
+            if (!cell.data().isStill(rows_[shown.index])) engine::Stage::instance().cancelTouchOn(&cell);
             fill(cell);
         }
     }

@@ -13,6 +13,7 @@ constexpr double FRICTION = 3;     // a glide loses this share of its speed in a
 constexpr double SPRING = 12;      // how hard the ends pull back
 constexpr double SLOWEST = 10;     // points a second at which a glide ends
 constexpr double TRAIL_MS = 100;   // how far back the finger's speed is measured
+constexpr double SLOW_MS = 50;     // a frame that takes longer
 constexpr double WHEEL_STEP = 96;  // points for a notch
 
 // The innermost one under the pointer that has something to scroll.
@@ -101,7 +102,7 @@ void Scroller::drag(TouchEvent& touch)
     const bool isAcross = std::abs(along(way)) < way.length() / 2;
     if (!dragging_ && (maxPosition() == 0 || isAcross || way.length() < UIConst::TOUCH_MOVE_DIS)) return;
     if (!std::exchange(dragging_, true)) Stage::instance().claimTouch(this);
-    trail_.emplace_back(Clock::now(), along(touch.in(this)));
+    trail_.emplace_back(Clock::now(), along(touch.in(this)), Loop::instance().turns());
     const double step = along(touch.in(this)) - along(toLocal(touch.previous));
     const bool isBeyond = position_ < 0 || position_ > maxPosition();
     place(position_ - (isBeyond ? step / 2 : step));
@@ -110,11 +111,21 @@ void Scroller::drag(TouchEvent& touch)
 // Over the last moment, since several moves may come in one frame; 0 when the finger rested before it lifted.
 double Scroller::fingerSpeed()
 {
-    while (!trail_.empty() && trail_.front().first < Clock::now() - TRAIL_MS) trail_.pop_front();
+    const double frame = Loop::instance().lastTurn() * 1000;
+    if (frame > SLOW_MS) return speedBetweenFrames(frame);
+    while (!trail_.empty() && trail_.front().when < Clock::now() - TRAIL_MS) trail_.pop_front();
     if (trail_.size() < 2) return 0;
-    const auto [before, from] = trail_.front();
-    const auto [now, to] = trail_.back();
-    return (from - to) / std::max(now - before, 10.0) * 1000;
+    return (trail_.front().at - trail_.back().at) / std::max(trail_.back().when - trail_.front().when, 10.0) * 1000;
+}
+
+// On a slow device a frame brings all moves since the one before, so only whole frames tell how long they took.
+double Scroller::speedBetweenFrames(double frame) const
+{
+    if (trail_.empty() || Loop::instance().turns() - trail_.back().turn > 1) return 0;
+    const Moment& last = trail_.back();
+    const auto earlier = std::find_if(trail_.rbegin(), trail_.rend(), [&](const Moment& one) { return one.turn < last.turn; });
+    const Moment& from = earlier == trail_.rend() ? trail_.front() : *earlier;
+    return (from.at - last.at) / std::max(last.when - from.when, frame) * 1000;
 }
 
 void Scroller::glide(double seconds)

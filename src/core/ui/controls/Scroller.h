@@ -39,6 +39,7 @@ private:
     void touched(engine::TouchEvent& touch);
     void drag(engine::TouchEvent& touch);
     double fingerSpeed();
+    double speedBetweenFrames(double frame) const;
     void glide(double seconds);
     double along(engine::Point point) const { return horizontal_ ? point.x : point.y; }
 
@@ -47,6 +48,10 @@ private:
     double width_, height_, length_ = 0, position_ = 0, edge_ = 0;
     double speed_ = 0;  // points a second, after the finger has lifted
     engine::Point began_;
-    std::deque<std::pair<double, double>> trail_;  // when the finger was where
+    struct Moment {
+        double when, at;
+        int turn;
+    };
+    std::deque<Moment> trail_;  // where the finger was
     bool horizontal_, dragging_ = false, gliding_ = false;
 };

@@ -98,7 +98,6 @@ void EffectManager::takeOff(BasePanel& panel)
         panel.touchable(true);
         panel.clip(nullptr);
         View::screen().panel->closeView(&panel);
-        engine::Stage::instance().dropSecondTap();
         panel.onClosed();
     });
 }
