@@ -21,7 +21,7 @@
 // Touching (touchSteps.cpp); all but `touch` wait for transitions to end, and fail when something else takes the touch
 //     tap PATH [DX DY]     in its middle, or so far from there; beside it, on whatever lies there
 //     touch PATH [DX DY]   a tap at once, whoever takes it: on what is disabled, covered or still moving
-//     doubletap PATH [MS]  the second tap comes so much later, whatever lies there then
+//     doubletap PATH [MS [DX DY]]  the second tap comes so much later, whatever lies there then
 //     hold PATH MS,  drag PATH DX DY
 //     press PATH           the finger stays down until:  release
 //     follow PATH          a tap where the tutorial's arrow points, once that is PATH;  read: taps a story to its end

@@ -108,8 +108,9 @@ Action doubleTapStep(Run& run, Words& words)
 {
     const std::string path = words.word();
     const Action wait = pause(words.empty() ? 0 : words.number());
+    const Point aside = words.empty() ? Point() : words.point();
     const Action again = once([&run] { feel(run, TouchPhase::began, run.finger); });
-    return inOrder({press(run, path), release(run), wait, again, release(run)});
+    return inOrder({press(run, path, aside), release(run), wait, again, release(run)});
 }
 
 Action holdStep(Run& run, Words& words) { return inOrder({press(run, words.word()), pause(words.number()), release(run)}); }

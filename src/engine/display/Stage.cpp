@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr double TAP_REACH = 30;       // points between the taps of a double tap
-constexpr double SECOND_TAP_MS = 420;  // and the time; a panel that was tapped away is gone by then
+constexpr double SECOND_TAP_MS = 480;  // and the time: a panel that was tapped away has just gone, and the next can be meant
 constexpr int SEEN_FRAMES = 3;         // on a device that hangs, as long as nobody can have seen what the first tap did
 
 }  // namespace
