@@ -45,6 +45,9 @@ constexpr const char* TEXTS[] = {"",
 
 constexpr const char* TROUBLES[] = {"delay 300", "delay 2000", "decline 1", "decline 2", "close"};
 
+// What the server's are: each seed has its own.
+constexpr const char* MANNERS[] = {"", "after", "late replace", "replace single", "late single"};
+
 // What happens to a company meanwhile, in the sample world. The gifts let it go on spending.
 constexpr const char* NEWS[] = {
     "give coin:200000 diamond:1000 stamina:60",
@@ -151,6 +154,7 @@ private:
 
     Run& run_;
     std::mt19937_64 chance_;
+    const std::string manners_ = std::string("manners ") + MANNERS[run_.seed % std::size(MANNERS)];
     int gestures_, made_ = 0, outing_ = 0, tries_ = 0;
     int calmAt_ = 0;  // the gesture with which the server's trouble ends
     int barred_ = 0;  // gestures in a row that met only the tutorial's mask
@@ -209,8 +213,8 @@ void Monkey::tell(const std::string& line)
     log(fmt::format("monkey {}: {}", made_, line));  // among the messages that it causes
     told_.push_back(line);
     if (told_.size() > LINES_TOLD) told_.pop_front();
-    run_.story = fmt::format("The monkey's last steps, up to gesture {} with --seed {}:\n  {}\n", made_, run_.seed,
-                             fmt::join(told_, "\n  "));
+    run_.story = fmt::format("The monkey's last steps, up to gesture {} with --seed {} and server {}:\n  {}\n", made_, run_.seed,
+                             manners_, fmt::join(told_, "\n  "));
 }
 
 // Unlike a script's step it may be refused: nobody is playing, or the company has no guild.
@@ -276,6 +280,7 @@ const Aim& Monkey::choose(const std::vector<Aim>& aims)
 
 void Monkey::planGesture()
 {
+    if (made_ == 1) serverDoes(manners_);
     if (calmAt_ == made_) calmServer();
     if (below(60) == 0) {
         const std::string trouble = oneOf(TROUBLES);

@@ -233,7 +233,7 @@ void DevServer::hear(Session& session, MessageType id, Reader& body)
             if (session.company()) session.company()->tellChanges();
             session.alert(refused.what());
         }
-        settle();
+        if (manners.news != Manners::late) settle();
     });
 }
 

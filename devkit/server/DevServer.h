@@ -49,6 +49,13 @@ public:
     bool singleBytes = false;           // answers come byte by byte
     bool isLazy = false;                // time alone does nothing, and staff and bag are compared only after a gain or a loss
 
+    // What the protocol leaves to a server.
+    struct Manners {
+        enum { before, after, late } news = before;  // when a client hears what its request has changed: late, within a second
+        bool replaces = false;                       // a secretary's record, instead of updating it
+        bool single = false;                         // one record a message
+    } manners;
+
     using Make = std::unique_ptr<Feature> (*)(DevServer&, const Element&);
     static bool enrol(const char* name, std::type_index type, Make make);
 

@@ -50,21 +50,22 @@ template <class Pair, class Map> void tellProperties(Session& to, MessageType id
 }
 
 // A list of records that are laid out already, in as many messages as it takes.
-void tellInFrames(Session& to, MessageType id, const Bytes& head, const std::vector<Bytes>& records)
+void tellInFrames(Session& to, MessageType id, const Bytes& head, const std::vector<Bytes>& records, bool single)
 {
+    const size_t most = single ? 0 : 65000;
     for (size_t next = 0; next < records.size();) {
         Writer part;
         int16_t count = 0;
-        for (; next < records.size() && (count == 0 || part.bytes().size() + records[next].size() < 65000); ++count)
+        for (; next < records.size() && (count == 0 || part.bytes().size() + records[next].size() < most); ++count)
             part.raw(records[next++]);
         to.send(id, Writer().raw(head).s16(count).raw(part.bytes()).take());
     }
 }
 
-void tellStacks(Session& to, Company& company, const Catalogue& catalogue, std::map<int32_t, Bytes>& told)
+void tellStacks(Session& to, Company& company, const DevServer& server, std::map<int32_t, Bytes>& told)
 {
     std::vector<Bytes> changed;
-    for (const auto& [id, item] : catalogue.items) {
+    for (const auto& [id, item] : server.catalogue.items) {
         if (company.owned(pieces(id, 0)) > 0) {
             const Bytes record = Listener::encode(with(company.itemRecord(id), itemLayout));
             if (isNews(told[id], record)) changed.push_back(record);
@@ -72,11 +73,11 @@ void tellStacks(Session& to, Company& company, const Catalogue& catalogue, std::
             to.tell(MessageType::GC_ITEM_REMOVE, item.uuid);
         }
     }
-    tellInFrames(to, MessageType::GC_ITEM_DATA_LIST, {}, changed);
+    tellInFrames(to, MessageType::GC_ITEM_DATA_LIST, {}, changed, server.manners.single);
 }
 
 // Numbers go as properties, all else as whole records: first who was just hired, since the client reveals the first.
-void tellStaff(Session& to, Company& company, std::map<int32_t, SecrInfoData>& told)
+void tellStaff(Session& to, Company& company, const DevServer::Manners& manners, std::map<int32_t, SecrInfoData>& told)
 {
     static constexpr std::pair<int32_t, int32_t SecrInfoData::*> numbers[] = {
         {SecrConst::EXP, &SecrInfoData::exp},
@@ -91,17 +92,22 @@ void tellStaff(Session& to, Company& company, std::map<int32_t, SecrInfoData>& t
     for (const Secretary& secretary : company.secretaries) {
         const SecrInfoData now = company.secretaryRecord(secretary);
         SecrInfoData old = std::exchange(told[now.tmpId], now);
+        const Bytes record = Listener::encode(with(now, secretaryLayout));
+        if (manners.replaces && old.tmpId != 0) {
+            if (record != Listener::encode(with(old, secretaryLayout)))
+                tellInFrames(to, MessageType::GC_SECR_DATA_LIST, Listener::encode(now.id), {record}, true);
+            continue;
+        }
         std::vector<KeyValuePairData> changed;
         for (const auto& [key, field] : numbers)
             if (isNews(old.*field, now.*field)) changed.push_back({key, now.*field});
         if (old.tmpId != 0 && !changed.empty()) properties.push_back(Listener::encode(now.id, with(changed, keyValueLayout)));
 
-        const Bytes record = Listener::encode(with(now, secretaryLayout));
         const bool justHired = secretary.hired && old.jobStatus != now.jobStatus;
         if (record != Listener::encode(with(old, secretaryLayout)))
             records.insert(justHired ? records.begin() : records.end(), record);
     }
-    tellInFrames(to, MessageType::GC_SECR_DATA_LIST, Listener::encode(Long()), records);
+    tellInFrames(to, MessageType::GC_SECR_DATA_LIST, Listener::encode(Long()), records, manners.single);
     for (const Bytes& one : properties) to.send(MessageType::GC_PROPERTY_INT, one);
 }
 
@@ -116,7 +122,7 @@ LoginFunctionInfoData seenAt(int32_t level, LoginFunctionInfoData building)
 void Company::send(MessageType id, const Bytes& body)
 {
     if (!session_) return;
-    tellChanges();
+    if (server_.manners.news == DevServer::Manners::before) tellChanges();
     session_->send(id, body);
 }
 
@@ -173,8 +179,8 @@ void Company::tellChanges()
     numbers.insert({{HumanConst::JJCB, arenaCoins}, {HumanConst::PTB, towerCoins}, {HumanConst::GHB, guildCoins}});
     tellProperties<KeyValuePairData>(to, MessageType::GC_PROPERTY_INT, told.numbers, numbers);
     tellProperties<KeyValuePairStrData>(to, MessageType::GC_PROPERTY_STR, told.texts, textsOf(*this));
-    if (stirred_ && told.bag) tellStacks(to, *this, catalogue_, *told.bag);
-    if (stirred_ && told.secretaries) tellStaff(to, *this, *told.secretaries);
+    if (stirred_ && told.bag) tellStacks(to, *this, server_, *told.bag);
+    if (stirred_ && told.secretaries) tellStaff(to, *this, server_.manners, *told.secretaries);
 
     const auto count = [&](int32_t key, std::array<int32_t, 3> causes, int32_t left, int32_t max, int64_t time) {
         if (isNews(told.counters[key], causes)) to.tell(MessageType::GC_REF_MESSAGE, key, left, max, Long(uint64_t(time)));

@@ -244,6 +244,26 @@ TEST_F(Server, TroubleShows)
     EXPECT_THROW(Second{server}, std::logic_error);
 }
 
+TEST_F(Server, HasTheMannersThatItIsTold)
+{
+    const std::string four = " SECR_DATA_LIST SECR_DATA_LIST SECR_DATA_LIST SECR_DATA_LIST";  // the wearers, one by one
+    const std::pair<const char*, std::string> rows[] = {
+        {"", "PROPERTY_INT ITEM_DATA_LIST SECR_DATA_LIST DIALOG_MESSAGE REF_MESSAGE"},
+        {"after", "DIALOG_MESSAGE REF_MESSAGE PROPERTY_INT ITEM_DATA_LIST SECR_DATA_LIST"},
+        {"after single", "DIALOG_MESSAGE REF_MESSAGE PROPERTY_INT ITEM_DATA_LIST ITEM_DATA_LIST" + four},
+        {"late replace", "DIALOG_MESSAGE REF_MESSAGE"},
+    };
+    const int32_t phone = server.catalogue.good("phone_1").id;
+    ann.console("give piece_phone:99 coin:99999");
+    ann.say(CG_ITEM_COMBINE, phone);
+    for (const auto& [manners, told] : rows) {
+        ann.console(std::string("manners ") + manners);
+        EXPECT_EQ(ann.say(CG_ITEM_COMBINE, phone), told) << manners;
+    }
+    EXPECT_EQ(ann.console("manners replace"), "PROPERTY_INT ITEM_DATA_LIST" + four);
+    EXPECT_TRUE(ann.console("manners good").starts_with("manners [after|late]"));
+}
+
 TEST_F(Server, TheCatalogueAddsUp)
 {
     const Catalogue& catalogue = server.catalogue;

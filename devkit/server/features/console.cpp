@@ -7,8 +7,10 @@ namespace {
 // Commands that make trouble, and commands that only say something to the client, whether it is true or not.
 class Console : public Feature {
 public:
-    Console(DevServer& server, const Element&) : Feature(server)
+    Console(DevServer& server, const Element& world) : Feature(server)
     {
+        Words manners(world.text("manners", ""));
+        setManners(manners);
         addTrouble();
         addSayings();
     }
@@ -25,6 +27,27 @@ private:
         command("delay", "MS", [this](Words& words) { server.delay = words.next<double>(); });
         command("bytes", "1 or 0 (whether answers come byte by byte)",
                 [this](Words& words) { server.singleBytes = words.number() != 0; });
+        command("manners", "[after|late] [replace] [single] (what the protocol leaves to a server; docs/server.md)",
+                [this](Words& words) { setManners(words); });
+    }
+
+    void setManners(Words& words)
+    {
+        DevServer::Manners manners;
+        while (words.more()) {
+            const std::string word = words.word();
+            if (word == "after")
+                manners.news = manners.after;
+            else if (word == "late")
+                manners.news = manners.late;
+            else if (word == "replace")
+                manners.replaces = true;
+            else if (word == "single")
+                manners.single = true;
+            else
+                throw std::invalid_argument("there are no manners called " + word);
+        }
+        server.manners = manners;
     }
 
     void addSayings()
