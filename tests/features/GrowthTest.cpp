@@ -216,23 +216,28 @@ TEST_F(Growth, TheFirstStarsGrowthIsPrintedAsItWasMeant)
     EXPECT_EQ(dynamic_cast<const SkinImage&>(*stars).bg(), "") << "she had none";
 }
 
-TEST_F(Growth, ADataListRenewsTheWholePage)
+TEST_F(Growth, ADataListRenewsTheWholePageAndTheDialogOverIt)
 {
     enter(1);
     EXPECT_TRUE(shows("qualityUpEffect"));
     EXPECT_EQ(reads("char_state.piece_bar"), "已满星");
+    tap("char_state.btn_showrank");
+    serverSays(GC_SECR_NEXT_QUALITY_ITEMS, Long(1), with(std::vector<ItemInfoData>(), itemLayout));
+    settle();
     SecrInfoData grown = her(1);
     grown.level = 11;
     grown.exp = 7;
     grown.battlePower = 150;
     grown.star = 5;
     grown.items[4].sctype = SecrConst::SCTYPE_4;
+    grown.items[0].ownCnt = 4;
     arrive({grown});
     frames(1);
     EXPECT_EQ(reads("char_state.char_level") + reads("char_state.char_gs") + reads("char_state.char_exp"),
               "等级：11战力：150经验：7");
     EXPECT_EQ(reads("char_state.char_spirits.item5.item_state"), "可合成");
     EXPECT_FALSE(shows("qualityUpEffect") || shows("char_state.btn_evo"));
+    EXPECT_EQ(reads("char_state_upitem.thisrank_item.rank_item1.item_num"), "4");
 }
 
 TEST_F(Growth, AfterCraftingTheSlotDialogShowsTheSlotsNewState)
@@ -287,6 +292,12 @@ TEST_F(Growth, EquipmentNeedsLevelGoldAndMaterial)
         EXPECT_EQ(sent(), acts ? message(CG_SECR_EQUIP_UP, Long(1), 0, piece.rankUp) : "") << why;
     }
     EXPECT_EQ(reads("char_equipment.equipment_list[0].need_item_num"), "2/2");
+
+    bagArrives({book("contract", 1)});
+    frames(1);
+    EXPECT_EQ(reads("char_equipment.equipment_list[0].need_item_num"), "1/2") << "another piece has taken one";
+    tap("char_equipment.equipment_list[0].btn_evolution");
+    EXPECT_FALSE(shows("char_equipment_up"));
 }
 
 TEST_F(Growth, TheUpgradeEffectStandsOnItsRowInAScrolledList)
@@ -337,7 +348,7 @@ TEST_F(Growth, OnlyTheirOwnCountersSetTheSkillPoints)
     EXPECT_EQ(Controller::secr().skillDotRemain, 9);
 }
 
-TEST_F(Growth, ASecondResultDuringTheFirstOnesClosingIsShown)
+TEST_F(Growth, ASecondResultDuringTheFirstOnesClosingIsShownAndFollowsHerRecord)
 {
     const auto result = [](int32_t health) {
         serverSays(GC_SECR_QUALITY_UPGRADE, Long(1), 1, health, 1, 2,
@@ -351,6 +362,12 @@ TEST_F(Growth, ASecondResultDuringTheFirstOnesClosingIsShown)
     settle();
     EXPECT_EQ(reads("char_rankup_result.rankup_hp"), "生命：1 → 30");
     EXPECT_FALSE(shows("char_rankup_result.rankup_newskill"));
+
+    SecrInfoData promoted = her(1);
+    promoted.items[0].ownCnt = 4;
+    arrive({promoted});
+    frames(1);
+    EXPECT_EQ(reads("char_rankup_result.new_items.rank_item1.item_num"), "4") << "of her new rank";
 }
 
 TEST_F(Growth, TheForecastClimbsByTheTable)

@@ -49,6 +49,14 @@ TEST_F(SecrStore, ListsAreMergedIntoSharedRecordsAndSorted)
     EXPECT_EQ(held[SecrConst::BATTLE_POWER].integer(), 60);
     EXPECT_EQ(told(store.haveSecrList()), "431");
 
+    const std::vector<KeyValuePairData> push = {{SecrConst::LOCATE, 1}};
+    serverSays(MessageType::GC_PROPERTY_INT, Long(4), with(push, keyValueLayout));
+    arrive({her(4, 3, 80)}, Long(4));
+    EXPECT_EQ(held[SecrConst::BATTLE_POWER].integer(), 80) << "screens hold it";
+    EXPECT_TRUE(held[SecrConst::LOCATE].isNone());
+    arrive({her(7, 3, 90)}, Long(7));
+    EXPECT_EQ(told(store.haveSecrList()), "7431") << "also one who was not there";
+
     store.curSelectSecrId = Long(4);
     Core::clear();
     EXPECT_EQ(store.secrTotalNum() + store.haveSecrNum(), 0);

@@ -218,6 +218,11 @@ void CharBasePanel::updateSecrData()
 
 CharSkillPanel* CharBasePanel::curShowCharSkillPanel() const { return shownOf<CharSkillPanel>(charSkillPage_); }
 
+void CharBasePanel::bagChanged()
+{
+    if (auto* page = shownOf<CharEquipmentPanel>(charEquipmentPage_)) page->bagChanged();
+}
+
 void CharBasePanel::updateSkillData(Long secrId, int32_t index, const Value& skill)
 {
     if (charSkillPage_ && secrId == Controller::secr().curSelectSecrId) curShowCharSkillPanel()->updateRow(index, skill);

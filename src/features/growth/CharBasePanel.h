@@ -17,6 +17,7 @@ public:
 
     void updateshowCard();
     void updateSecrData();
+    void bagChanged();
     void updateSkillData(Long secrId, int32_t index, const Value& skill);
     void counterChanged(int32_t key);  // CommonConst
     void leave();                      // ends all that runs or lies outside the panel

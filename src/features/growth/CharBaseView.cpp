@@ -22,6 +22,7 @@ void CharBaseView::request()
     if (store.haveSecrList().empty()) return close();
     hear(SAVE_SECR_DATA_COMPLETE, {&panel(), &CharBasePanel::updateSecrData});
     hear(UPDATE_SECR_DATA_COMPLETE, {&panel(), &CharBasePanel::updateSecrData});
+    hear(OPEN_BAG_PANEL, {&panel(), &CharBasePanel::bagChanged});
     hear(UPDATE_CHAR_STATE_SECR_ITEM, {this, &CharBaseView::slotChanged});
     hear(UPDATE_REF_MESSAGE, [this](Notification& note) { panel().counterChanged(note.args[0].integer()); });
     hear(NOTIFY_SKILL_GRADE,

@@ -9,6 +9,22 @@
 namespace {
 
 class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
+public:
+    void showMaterial()
+    {
+        const ItemInfoData* material = piece().reqItems.empty() ? nullptr : &piece().reqItems.front();
+        const int32_t needed = material ? material->ownCnt : 0;
+        const int32_t owned = material ? Controller::item().getItemNumByID(material->id) : 0;
+        offerUpgrade(*btnEvolution, isBelowHer() && owned >= needed);
+        needItem->visible(material);
+        needItemNum->visible(material);
+        if (!material) return;
+        material_->setData(*material, false);
+        needItemNum->text(StringUtils::outOf(owned, needed));
+        warn(*needItemNum, owned < needed);
+    }
+
+private:
     const SecrItemInfoData& piece() const { return data().as<SecrItemInfoData>(); }
     std::string tip() const override { return bonusLines(piece().stats); }
 
@@ -23,21 +39,13 @@ class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
     void fill(const Value&) override
     {
         showRow(piece(), piece().quality, piece().upgradeConsume);
-        const bool isBelowHer = piece().level < Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer();
-        const ItemInfoData* material = piece().reqItems.empty() ? nullptr : &piece().reqItems.front();
-        const int32_t needed = material ? material->ownCnt : 0;
-        const int32_t owned = material ? Controller::item().getItemNumByID(material->id) : 0;
         btnUpgrade->visible(piece().rankUp == 0);
         btnEvolution->visible(piece().rankUp != 0);
-        offerUpgrade(*btnUpgrade, isBelowHer);
-        offerUpgrade(*btnEvolution, isBelowHer && owned >= needed);
-        needItem->visible(material);
-        needItemNum->visible(material);
-        if (!material) return;
-        material_->setData(*material, false);
-        needItemNum->text(StringUtils::outOf(owned, needed));
-        warn(*needItemNum, owned < needed);
+        offerUpgrade(*btnUpgrade, isBelowHer());
+        showMaterial();
     }
+
+    bool isBelowHer() const { return piece().level < Controller::secr().getCurSelectSecrData()[SecrConst::LEVEL].integer(); }
 
     void upgrade()
     {
@@ -58,3 +66,9 @@ class BcUpgradeCell : public UpgradeCell<BcUpgradeBaseCell> {
 }  // namespace
 
 void CharEquipmentPanel::configUI() { equipmentList->setCellRender<BcUpgradeCell>(); }
+
+void CharEquipmentPanel::bagChanged()
+{
+    for (int row = 0; row < int(equipmentList->dataProvider().size()); ++row)
+        if (auto* cell = static_cast<BcUpgradeCell*>(equipmentList->getRenderByIndex(row))) cell->showMaterial();
+}

@@ -14,9 +14,15 @@ class CharRankupResultPanel : public DialogPanel<CharRankupResultBasePanel> {
 public:
     void showSecretary(const Value& her)
     {
-        card_->showSecretary(her, false);
-        const Value slots = her[SecrConst::ITEMS];
-        make<RankItems>(newItems)->setData(slots.items());
+        her_ = her;
+        card_->showSecretary(her_, false);
+        showItems();
+    }
+
+    void recordChanged()
+    {
+        card_->updateQuality(her_[SecrConst::QUALITY].integer());
+        showItems();
     }
 
     void showFirstOf(const std::vector<SecrSkillInfoData>& skills)
@@ -36,8 +42,25 @@ private:
         onTap({this, &BasePanel::close});
     }
 
+    void showItems()
+    {
+        const Value slots = her_[SecrConst::ITEMS];
+        make<RankItems>(newItems)->setData(slots.items());
+    }
+
+    Value her_;
     Ref<Card> card_;
 };
+
+// Her new rank may be told after the result.
+void CharRankupResultView::request()
+{
+    using namespace NotificationConst;
+    for (uint32_t news : {SAVE_SECR_DATA_COMPLETE, UPDATE_SECR_DATA_COMPLETE})
+        hear(news, [this] {
+            if (isOpen()) panel().recordChanged();
+        });
+}
 
 void CharRankupResultView::setData(Long secrId, int32_t oldHp, int32_t newHp, int32_t oldPower, int32_t newPower,
                                    const std::vector<SecrSkillInfoData>& skills)

@@ -9,5 +9,6 @@ public:
                  const std::vector<SecrSkillInfoData>& skills);
 
 private:
+    void request() override;
     void closed() override { destroy(); }
 };

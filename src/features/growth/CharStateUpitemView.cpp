@@ -7,10 +7,15 @@
 
 class CharStateUpitemPanel : public DialogPanel<CharStateUpitemBasePanel> {
 public:
-    void setData(Long secrId, const std::vector<ItemInfoData>& next)
+    void showThisRank()
     {
-        const Value slots = Controller::secr().getSecrInfoDataBySecrId(secrId)[SecrConst::ITEMS];
+        const Value slots = Controller::secr().getCurSelectSecrData()[SecrConst::ITEMS];
         thisRank_->setData(slots.items());
+    }
+
+    void setData(const std::vector<ItemInfoData>& next)
+    {
+        showThisRank();
         nextRank_->setData(next);
         upItemNext->visible(!next.empty());
         noNext->visible(next.empty());
@@ -48,9 +53,10 @@ class CharStateUpitemView : public PanelScreen<CharStateUpitemPanel> {
     {
         hear(NotificationConst::OPEN_CHAR_STATE_UP_ITEM_PANEL, [this](Notification& note) {
             if (note.args[0].id() != Controller::secr().curSelectSecrId) return;  // the player has turned her page
-            panel().setData(note.args[0].id(), note.args[1].as<std::vector<ItemInfoData>>());
+            panel().setData(note.args[1].as<std::vector<ItemInfoData>>());
             open();
         });
+        hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, {&panel(), &CharStateUpitemPanel::showThisRank});
         SecrCGMessage::CG_SECR_NEXT_QUALITY_ITEMS(Controller::secr().curSelectSecrId);
     }
 };

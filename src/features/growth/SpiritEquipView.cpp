@@ -70,14 +70,15 @@ void SpiritEquipView::setData(const Value& item, int32_t index, int32_t sctype, 
     resetData();
 }
 
-// While an item is being put in, the answer closes the dialog.
-void SpiritEquipView::opened()
+// While an item is being put in, the answer closes the dialog. The news of one that was made may come before it has opened.
+void SpiritEquipView::request()
 {
     const auto follow = [this] {
         if (!Controller::secr().isEquipping()) resetData();
     };
     hear(NotificationConst::OPEN_BAG_PANEL, follow);
     hear(NotificationConst::SAVE_SECR_DATA_COMPLETE, follow);
+    open();
 }
 
 bool SpiritEquipView::isOfCurrent() const { return slot_.secretary == Controller::secr().curSelectSecrId; }

@@ -21,7 +21,8 @@ public:
     };
 
 private:
-    void opened() override;
+    void request() override;
+    void refused() override { resetData(); }
     void resetData();
     bool isOfCurrent() const;
 

@@ -133,8 +133,10 @@ void SecrController::updateSecrItemState() const
 void SecrController::gc_secr_data_list(Long replaced, const std::vector<SecrInfoData>& secretaries)
 {
     if (!isHaveSecrData()) secrDataDic_ = Value::map();
-    if (!replaced.isZero()) secrDataDic_.erase(replaced.toString16());
+    Value old = replaced.isZero() ? Value() : getSecrInfoDataBySecrId(replaced);
+    for (const auto& [key, value] : std::map(old.entries())) old.erase(key);
     for (const SecrInfoData& secretary : secretaries) keep(secretary);
+    if (getSecrInfoDataBySecrId(replaced).size() == 0) secrDataDic_.erase(replaced.toString16());
     sortSecrAllList();
     updateSecrItemState();
     if (secretaries.empty())
@@ -143,7 +145,7 @@ void SecrController::gc_secr_data_list(Long replaced, const std::vector<SecrInfo
         notify(NotificationConst::SAVE_SECR_DATA_COMPLETE, secretaries.front());
 }
 
-// Into the record that is there, for screens hold it.
+// Into the record that is there, also when it is replaced, for screens hold it.
 void SecrController::keep(const SecrInfoData& secretary)
 {
     using namespace SecrConst;
@@ -267,6 +269,7 @@ std::optional<Long> SecrController::answered(MessageType request, int32_t piece)
 
 void SecrController::mayHaveRefused()
 {
+    isEquipping_ = false;
     const auto oldest = std::ranges::find(asked_, false, &Asked::isDoubtful);
     if (oldest != asked_.end()) oldest->isDoubtful = true;
 }
