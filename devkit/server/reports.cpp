@@ -4,7 +4,6 @@
 #include "devkit/server/Feature.h"
 #include "model/CommonConst.h"
 #include "model/HumanConst.h"
-#include "model/NewEventConst.h"
 #include "model/SecrConst.h"
 #include "model/properties.h"
 
@@ -214,9 +213,9 @@ void Company::settle()
     stirred_ = false;
     server_.callFeatures([this](Feature& feature) { feature.settle(*this); });
 
-    // Always all keys, since the middle bar puts out what a list lacks; the lit ones last, since three share a building.
+    // Always all of them, since the middle bar puts out what a list lacks; the lit ones last, since three share a building.
     std::vector<LoginCommonInfoData> notices;
-    for (int32_t key = 0; key <= NewEventConst::SHOP_MYZX; ++key) notices.push_back({key, dots[key]});
+    for (const auto& [key, isLit] : dots) notices.push_back({key, isLit});
     std::ranges::stable_sort(notices, {}, &LoginCommonInfoData::value);
     if (isNews(state<Told>().dots, encode(with(notices, noticeLayout)))) send(MessageType::GC_NOTICE_LIST, state<Told>().dots);
 }

@@ -102,6 +102,7 @@ TEST_F(Server, WhatFollowsAClaimComesInTheOrderThatTheScreensNeed)
     EXPECT_TRUE(ann.say(CG_TODO_REWARD, 1).ends_with("REWARD_MESSAGE TODO_DATA_LIST NOTICE_LIST"));
     EXPECT_FALSE(company.dots[NewEventConst::TODO]);
     EXPECT_EQ(ann.console("did skillUp"), "TODO_UPDATE NOTICE_LIST");
+    EXPECT_EQ(ann.console("notice 4321 1"), "NOTICE_LIST");  // a dot that no feature has yet
 }
 
 TEST_F(Server, AMissionLeadsToTheNextStageThatIsOpen)

@@ -12,7 +12,9 @@ public:
     {
         on(CG_ITEM_ENTER, [](Company& company) { company.tellBag(); });
         on(CG_SECR_DATA_LIST, [](Company& company) { company.tellSecretaries(); });
-        on(CG_NOTICE_CANCEL, [](Company& company, int32_t key) { company.dots[key] = false; });
+        on(CG_NOTICE_CANCEL, [](Company& company, int32_t key) {
+            if (company.dots.contains(key)) company.dots[key] = false;
+        });
         on(CG_DIALOG_MESSAGE, [](Company& company, int32_t button, std::string tag) { company.answer(tag, button == 1); });
         on(CG_BUY_DATA, [](Company&) {});  // the limits are told whenever they change
         on(CG_BUY, [this](Company& company, int32_t key, int32_t stageId) { offer(company, key, stageId); });
