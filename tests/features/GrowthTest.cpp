@@ -249,9 +249,11 @@ TEST_F(Growth, AfterCraftingTheSlotDialogShowsTheSlotsNewState)
     tap("char_state.char_spirits.item2");
     EXPECT_EQ(reads("spirit_equip.select_spirit.btn_equip"), "合成");
 
+    View::spiritEquipView().comeBack();
+    tap("spirit_equip.select_spirit.btn_equip");
+    EXPECT_EQ(sent(), "") << "no second one is made before its news has come";
     one.items[1].sctype = SecrConst::SCTYPE_1;
     arrive({one});
-    View::spiritEquipView().comeBack();
     tap("spirit_equip.select_spirit.btn_equip");
     EXPECT_EQ(sent(), message(CG_SECR_EQUIP_ITEM, Long(1), 1));
     serverSays(GC_SECR_EQUIP_ITEM, with(std::vector<SecrEquipItemInfoData>{{Long(1), 1, 0}}, slotStateLayout));

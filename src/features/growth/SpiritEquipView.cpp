@@ -32,6 +32,14 @@ public:
         selectSpirit_btnEquip->label(nextStep());
     }
 
+    // Until the bag tells of the item that was made, a second one could be made and paid.
+    void awaitCrafted()
+    {
+        const bool offersToMake = slot_.sctype == SecrConst::SCTYPE_3 || slot_.sctype == SecrConst::SCTYPE_4;
+        if (offersToMake && Controller::item().getItemNumByID(slot_.item.as<ItemInfoData>().id) == 0)
+            selectSpirit_btnEquip->enabled(false);
+    }
+
 private:
     void configUI() override
     {
@@ -88,6 +96,7 @@ void SpiritEquipView::comeBack()
     if (!isOfCurrent()) return;
     show();
     resetData();
+    panel().awaitCrafted();
 }
 
 void SpiritEquipView::slotChanged(int32_t index)
