@@ -5,8 +5,12 @@
 #include "features/arena/ArenaReplayMenuView.h"
 #include "features/arena/ArenaReplayView.h"
 #include "features/arena/ArenaRuleView.h"
+#include "features/arena/ArenaController.h"
+#include "features/fight/BattleConst.h"
 #include "features/player/HumanController.h"
+#include "features/pve/BattleSecrData.h"
 #include "features/rank/RankController.h"
+#include "features/secr/SecrController.h"
 #include "model/CurrencyConst.h"
 #include "model/NewEventConst.h"
 
@@ -97,6 +101,30 @@ TEST_F(ArenaScreens, WhoIsAttackedMeanwhileSeesItAndAsksForTheRankOnce)
         EXPECT_TRUE(shows(body + "event_dot"));
         EXPECT_EQ(sent(), asked);
     }
+}
+
+TEST_F(ArenaScreens, AStateThatNobodyAskedForOpensIt)
+{
+    answer(0, 0, Long(8));  // the server refuses a challenge, since the rank is outdated
+    settle();
+    EXPECT_TRUE(shows("arena_base"));
+    tap(body + "btn_reroll");
+    View::arenaView().close();
+    answer(0, 0, Long(8));
+    settle();
+    EXPECT_FALSE(shows("arena_base")) << "who has asked for this one has left";
+}
+
+TEST_F(ArenaScreens, ARefusedRequestMakesNoLaterStateOutdated)
+{
+    enter();
+    tap(body + "btn_reroll");
+    serverSays(GC_DIALOG_MESSAGE, 0, "忙", 0, "");
+    Controller::arena().saveDefence();
+    BattleSecrData& defence = Controller::secr().battleSecrData(BattleConst::TYPE_ARENA_DEFEND);
+    defence.addBattleSecrPos(Long(5), 0);
+    answer(0, 0, Long(8));
+    EXPECT_TRUE(defence.idsBySlot()[0].isZero());
 }
 
 TEST_F(ArenaScreens, AListThatDoesNotComeIsAskedForAgain)

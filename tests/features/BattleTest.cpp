@@ -313,6 +313,18 @@ TEST_F(LiveBattle, NothingRisesIntoTheTopBar)
     EXPECT_LT(highest, 110);
 }
 
+TEST_F(LiveBattle, AWinShowsItsRewardsAlsoWhenItsRecordCameFirst)
+{
+    const StageBattle battle{{pet(1, 5000, 300)}, {wave(pet(2, 500, 10))}};
+    start(BattleConst::TYPE_ARENA, battle);
+    const auto fought = fightArena(battle, [](Long) { return 0; }, {}, {}, {});
+    Controller::battle().playBattleReport(fought->reportBytes);
+    frames(10);
+    Controller::battle().gc_stage_battle_win(0, 777, 0, {});
+    ASSERT_TRUE(untilShown("stage_result"));
+    EXPECT_TRUE(until([] { return reads("stage_result.money_num") == "777"; }));
+}
+
 TEST_F(LiveBattle, AnAttackIsUploadedAndItsReplayEndsInItsResultOnlyOnce)
 {
     StageBattle battle{{pet(1, 500, 100.7)}, {wave(pet(2, 5000, 300))}};

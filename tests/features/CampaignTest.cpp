@@ -191,6 +191,9 @@ TEST_F(Campaign, TheStageInHandIsTheOneThatCame)
     stage(1, 0, 0, 22);
     EXPECT_EQ(pve.stageId, 22);
     EXPECT_EQ(pve.keyStage, 1);
+    pve.tapped(901, PveController::STAGE_INFO_TYPE_2);
+    stage(1, 0, 0, 77);
+    EXPECT_EQ(pve.stageId, 901) << "an event's detail has an id of its own";
 }
 
 TEST_F(Campaign, OnlyAnEliteStageShowsItsClears)

@@ -84,6 +84,29 @@ TEST_F(Guild, TheLobbyAsksOnEachEntryOfTheFoundingTabAndKeepsItsIcon)
     }
 }
 
+TEST_F(Guild, TheLobbyStaysClosedWhateverComesLateOfItsRefresh)
+{
+    const auto lists = [this] { serverSays(GC_GUILD_DATA_LIST, with(std::vector<GuildInfoData>{}, guildLayout)); };
+    const auto founding = [this] { serverSays(GC_GUILD_CREATE_VIEW, std::vector<std::string>{"guild_1"}, 500); };
+    for (const bool isEarly : {true, false}) {
+        lists();
+        settle();
+        tap("guild.btn_change");
+        founding();
+        PanelView::refreshAll();
+        if (isEarly) View::guildView().close();
+        lists();
+        if (!isEarly) View::guildView().close();
+        if (!isEarly) founding();
+        settle();
+        EXPECT_FALSE(shows("guild")) << isEarly;
+    }
+    PanelView::refreshAll();
+    lists();
+    settle();
+    EXPECT_TRUE(shows("guild")) << "who comes again is let in";
+}
+
 TEST_F(Guild, TheLogHasAHeaderWhereverTheDateChanges)
 {
     const auto noon = [](int year, int month, int day) {

@@ -95,6 +95,9 @@ TEST_F(Missions, DailyTasksAreAskedForEachTimeAndFollowUpdatesAtOnce)
     EXPECT_FALSE(shows("mission"));
 
     open(TaskConst::DAILY_TASK);
+    serverSays(GC_TODO_UPDATE, 1, 0, "2/3");
+    settle();
+    EXPECT_FALSE(shows("mission")) << "news is no answer";
     EXPECT_EQ(sent(), message(CG_TODO_ENTER) + message(CG_TODO_ENTER));
     dailies({task(5, 2, 11), task(3, 0, 1), task(4, 2, 1)});
     EXPECT_EQ(listed(), "3 5");

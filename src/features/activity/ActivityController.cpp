@@ -19,6 +19,7 @@ void ActivityController::destory()
 void ActivityController::enter(int32_t id)
 {
     chosenId_ = id;
+    View::activitiesView().asks();
     ActivityCGMessage::CG_ACTIVITY_ENTER(id);
 }
 
@@ -26,13 +27,13 @@ void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activiti
 {
     activities_ = std::move(activities);
     ActivitiesView& screen = View::activitiesView();
-    if (!screen.takesAnswer(activities_.empty())) return;
+    if (screen.wasLeft()) return;
     if (activities_.empty()) {
         screen.close();
         return Alert::showText(getLang("lang_92"));
     }
     const bool stays = screen.isOpen() && std::ranges::count(activities_, chosenId_, &ActivityInfoData::id) > 0;
-    screen.show();
+    if (!screen.openAnyway()) return;
     screen.panel().setBList(activities_);
     enter(stays ? chosenId_ : activities_.front().id);
 }
@@ -40,9 +41,7 @@ void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activiti
 void ActivityController::gc_activity_enter(ActivityDetails activity)
 {
     entered_ = std::move(activity);
-    if (!View::activitiesView().takesAnswer()) return;
-    View::activitiesView().show();
-    View::activitiesView().panel().setData(entered_);
+    if (View::activitiesView().openAnyway()) View::activitiesView().panel().setData(entered_);
 }
 
 void ActivityController::gc_activity_reward(int32_t id, int32_t tier, int32_t status)
@@ -52,6 +51,5 @@ void ActivityController::gc_activity_reward(int32_t id, int32_t tier, int32_t st
     const bool hasMore = std::ranges::count(entered_.tiers, ActivityConst::CLAIMABLE, &ActivityRewardInfoData::status) > 0;
     for (ActivityInfoData& activity : activities_)
         if (activity.id == id) activity.status = hasMore ? ActivityConst::CLAIMABLE : ActivityConst::UNFINISHED;
-    View::activitiesView().show();
-    View::activitiesView().panel().updateData(activities_, entered_.tiers);
+    if (View::activitiesView().openAnyway()) View::activitiesView().panel().updateData(activities_, entered_.tiers);
 }

@@ -32,12 +32,11 @@ void ArenaBaseView::request() { Controller::arena().ask(ArenaCGMessage::CG_ARENA
 
 void ArenaBaseView::updateData(int32_t curRank, int32_t vsCurCnt, Long vsCd, const std::vector<CompanyInfoData>& companys)
 {
-    if (!isActive()) return;
+    if (!openAnyway()) return;
     panel().setData(curRank, companys);
     useTries(vsCurCnt);
     cdEnd_ = vsCd;
     countDown();
-    open();
 }
 
 void ArenaBaseView::opened()

@@ -23,6 +23,12 @@ void ArenaController::ask(void (*forState)())
     forState();
 }
 
+void ArenaController::mayHaveRefused()
+{
+    onTheWay_ = std::max(onTheWay_ - 1, 0);
+    outdated_ = std::min(outdated_, onTheWay_);
+}
+
 void ArenaController::saveDefence()
 {
     outdated_ = onTheWay_;
@@ -33,11 +39,13 @@ void ArenaController::gc_arena_data_list(int32_t curRank, int32_t, int32_t vsCur
                                          const std::vector<Long>& secrIds, std::vector<CompanyInfoData> companys)
 {
     vsTotalCnt = total;
-    onTheWay_ = std::max(onTheWay_ - 1, 0);
+    const bool isAnswer = onTheWay_ > 0;
+    if (isAnswer) --onTheWay_;
     const bool isOutdated = outdated_ > 0;
     if (isOutdated) --outdated_;
     if (!isOutdated && !View::pveDeploy().isActive()) setDefence(secrIds);
     std::ranges::stable_sort(companys, {}, &CompanyInfoData::rank);
+    if (isAnswer && !View::arenaView().isActive()) return;  // who has asked for it has left
     View::arenaView().updateData(curRank, vsCurCnt, vsCd, companys);
 }
 

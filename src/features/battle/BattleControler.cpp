@@ -120,6 +120,7 @@ void BattleControler::fightInArena(const StageBattle& message, const std::functi
     if (!fought) return Alert::close();
     Log::info("arena: ticks and winner", fought->ticks, fought->result);
     arenaOutcome_ = {.type = TYPE_ARENA, .result = fought->result, .stars = fought->stars};
+    awaitsRewards_ = fought->result == WIN;
     Data::whenInPlay([] { Alert::wait(); });  // until its record comes
     ArenaCGMessage::CG_ARENA_RESULT(fought->result, fought->reportBytes, 0, 0);
     if (fought->result == LOSE) tellResult({.type = TYPE_ARENA, .result = LOSE, .campanyExp = -1});
@@ -148,7 +149,7 @@ void BattleControler::gc_stage_battle_win(int32_t expReward, int32_t moneyReward
 
 void BattleControler::tellResult(RecordResultInfo record)
 {
-    if (record.type == TYPE_ARENA) curPVPBattleResult = record;
+    if (record.type == TYPE_ARENA && !View::battleReportPlayView().rewarded(record)) curPVPBattleResult = record;
     Core::sendNotification(NotificationConst::BATTLE_GC_RESULT, Value::of(std::move(record)));
 }
 
@@ -156,11 +157,14 @@ void BattleControler::expectReport(int32_t ownCamp)
 {
     reportCamp_ = ownCamp;
     curPVPBattleResult.reset();
+    awaitsRewards_ = false;
 }
 
 void BattleControler::playBattleReport(const Bytes& reportObj)
 {
     Alert::close();
-    View::battleReportPlayView().setBattleReport(reportObj, reportCamp_, std::exchange(curPVPBattleResult, std::nullopt));
+    std::optional<RecordResultInfo> result = std::exchange(curPVPBattleResult, std::nullopt);
+    if (std::exchange(awaitsRewards_, false) && !result) result = arenaOutcome_;  // they come while it plays
+    View::battleReportPlayView().setBattleReport(reportObj, reportCamp_, std::move(result));
     View::battleReportPlayView().show();
 }

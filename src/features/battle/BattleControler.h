@@ -40,5 +40,6 @@ private:
     int32_t deployType_ = 0;                  // the line-up of the battle that was asked for; 0 when none was
     std::map<Long, int32_t> preSecrExpDict_;  // before the battle
     RecordResultInfo arenaOutcome_;
+    bool awaitsRewards_ = false;  // of that win
     int32_t reportCamp_ = BattleConst::CAMP_PART1;
 };

@@ -40,6 +40,12 @@ void BattleReportView::show()
     readyBattle(true, {});
 }
 
+bool BattleReportView::rewarded(const RecordResultInfo& result)
+{
+    if (recordResult_) recordResult_ = result;
+    return recordResult_.has_value();
+}
+
 void BattleReportView::close()
 {
     BattleScreen::close();

@@ -34,8 +34,7 @@ void BlackListView::show() { ChatCGMessage::CG_CHAT_BLACK_LIST(); }
 
 void BlackListView::setData(const std::vector<CompanyInfoData>& blacks)
 {
-    if (!takesAnswer()) return;
+    if (!openAnyway()) return;
     panel().blackCharlist->dataProvider(blacks);
     panel().empty->visible(blacks.empty());
-    PanelView::show();
 }

@@ -41,9 +41,7 @@ void ChangeFramePanel::configUI() { pickFrom<BcFrame>(changeFrameGroup_listFrame
 
 void ChangeFrameView::gc_company_border_list(const std::vector<Value>& rows)
 {
-    if (!takesAnswer()) return;
-    show();
-    panel().setData(rows);
+    if (openAnyway()) panel().setData(rows);
 }
 
 void ChangeFrameView::refresh() { CompanyCGMessage::CG_COMPANY_BORDER_LIST(); }

@@ -6,42 +6,29 @@
 
 DEFINE_CONTROLLER(guild, GuildController)
 
-namespace {
-
 // Each of the two pages may be the answer to the other's refresh().
-bool takesPage()
-{
-    const bool lobbyTakes = View::guildView().takesAnswer(), ownTakes = View::guildMainView().takesAnswer();
-    return lobbyTakes && ownTakes;
-}
-
-}  // namespace
-
 void GuildController::gc_guild_data_list(std::vector<GuildInfoData> guilds)
 {
-    if (!takesPage()) return;
-    View::guildView().panel().setGuildListData(guilds);
-    View::guildView().show();
+    GuildView& lobby = View::guildView();
+    const bool wasOpen = lobby.isActive();
+    if (View::guildMainView().wasLeft() || !lobby.openAnyway()) return;
+    lobby.panel().setGuildListData(guilds, wasOpen);
 }
 
 void GuildController::gc_guild_create_view(std::vector<std::string> iconList, int32_t diamond)
 {
-    View::guildView().show();
-    View::guildView().panel().setGuildCreateData(std::move(iconList), diamond);
+    if (View::guildView().openAnyway()) View::guildView().panel().setGuildCreateData(std::move(iconList), diamond);
 }
 
 void GuildController::gc_guild_find(std::vector<GuildInfoData> guilds)
 {
-    View::guildView().show();
-    View::guildView().panel().setGuildSearchData(guilds);
+    if (View::guildView().openAnyway()) View::guildView().panel().setGuildSearchData(guilds);
 }
 
 void GuildController::gc_guild_member_list(OwnGuild guild)
 {
     guildIcon_ = guild.icon;
-    if (!takesPage()) return;
-    View::guildMainView().show();
-    View::guildMainView().panel().setData(guild);
+    if (!View::guildView().wasLeft() && View::guildMainView().openAnyway()) View::guildMainView().panel().setData(guild);
 }
 
 void GuildController::gc_guild_log(std::vector<LogInfoData> logs)

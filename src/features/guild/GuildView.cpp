@@ -68,13 +68,15 @@ void GuildPanel::configUI()
     showTab(NO_TAB);
 }
 
-void GuildPanel::setGuildListData(const std::vector<GuildInfoData>& guilds)
+void GuildPanel::setGuildListData(const std::vector<GuildInfoData>& guilds, bool keepsTab)
 {
     joinGroup_guildList->dataProvider(guilds);
     joinGroup_empty->visible(guilds.empty());
-    if (!isWanted()) return showTab(GUILD_LIST);
-    if (tapBarType == GUILD_CREATE) GuildCGMessage::CG_GUILD_CREATE_VIEW();
-    if (tapBarType == GUILD_SEARCH && soughtId_) search(*soughtId_);
+    if (!keepsTab) return showTab(GUILD_LIST);
+    if (tapBarType == GUILD_LIST || (tapBarType == GUILD_SEARCH && !soughtId_)) return;
+    View::guildView().asks();
+    if (tapBarType == GUILD_CREATE) return GuildCGMessage::CG_GUILD_CREATE_VIEW();
+    search(*soughtId_);
 }
 
 void GuildPanel::setGuildCreateData(std::vector<std::string> iconList, int32_t diamond)

@@ -7,7 +7,7 @@ class GuildPanel : public GuildBasePanel {
 public:
     enum Tab { NO_TAB, GUILD_LIST, GUILD_CREATE, GUILD_SEARCH };
 
-    void setGuildListData(const std::vector<GuildInfoData>& guilds);  // an open tab stays, and asks again
+    void setGuildListData(const std::vector<GuildInfoData>& guilds, bool keepsTab);  // which asks again
     void setGuildCreateData(std::vector<std::string> iconList, int32_t diamond);
     void setGuildSearchData(const std::vector<GuildInfoData>& searchList);  // the tab stays
     void updateGuildCreateIcon(const std::string& icon);

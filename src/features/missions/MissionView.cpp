@@ -32,8 +32,8 @@ void MissionView::request()
 void MissionView::showList(const Notification& note)
 {
     const bool isDaily = note.name == NotificationConst::NOTIFY_OPEN_DAILY_TASK_PANEL;
-    const bool isNews = panel().isWanted() && isDaily == panel().isDaily();
-    if (isDaily != isDaily_ && !isNews) return;
+    const bool isShown = panel().isWanted() && isDaily == panel().isDaily(), isNews = note.args[1].flag();
+    if (!isShown && (isNews || isDaily != isDaily_)) return;
     panel().setData(note.args[0].as<std::vector<TaskInfoData>>(), isDaily);
     open();
 }

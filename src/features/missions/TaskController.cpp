@@ -81,11 +81,11 @@ void TodoController::gc_todo_data_list(std::vector<TaskInfoData> tasks)
 void TodoController::gc_todo_update(int32_t id, int32_t flag, std::string progress)
 {
     update(id, flag, std::move(progress));
-    publish();
+    publish(true);
 }
 
-void TodoController::publish()
+void TodoController::publish(bool isNews)
 {
     sort();
-    notify(NotificationConst::NOTIFY_OPEN_DAILY_TASK_PANEL, tasks_);
+    notify(NotificationConst::NOTIFY_OPEN_DAILY_TASK_PANEL, tasks_, isNews);
 }

@@ -41,5 +41,5 @@ public:
     void gc_todo_update(int32_t id, int32_t flag, std::string progress);
 
 private:
-    void publish();
+    void publish(bool isNews = false);  // news opens no screen
 };

@@ -69,8 +69,7 @@ void StagePartyView::setData(int32_t type, Long opponent, int32_t rank)
 
 void StagePartyView::setSkyScraperData(int32_t type)
 {
-    openAnyway();
-    if (isActive()) setData(type);
+    if (openAnyway()) setData(type);
 }
 
 // Only the tower's wounds came as an answer.

@@ -8,6 +8,7 @@
 #include "core/net/Stamp.h"
 #include "core/ui/panels/PanelView.h"
 #include "core/utils/TimeManager.h"
+#include "features/arena/ArenaController.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
 #include "features/login/LoginController.h"
@@ -39,6 +40,7 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
     if (showType == ALERT_BROADCOST) return View::mainView().broadCastView().showBoard(content);  // no answer to anything
     Alert::close();
     Data::serverSaid(showType == ALERT_DIALOG ? content : "");
+    Controller::arena().mayHaveRefused();
     Controller::item().mayHaveRefused();
     Controller::secr().mayHaveRefused();
     PanelView::mayHaveRefused();

@@ -26,6 +26,7 @@ void PveController::destory()
     bg.clear();
     name.clear();
     taps_.clear();
+    lastEvent_ = 0;
     stageCntCur_.clear();
 }
 
@@ -70,10 +71,17 @@ void PveController::gc_chapter(const ChapterData& chapter)
     View::stagemap().onShowPanel(chapter);
 }
 
+void PveController::tapped(int32_t stage, int32_t infotype, int32_t isKey)
+{
+    taps_[stage] = {infotype, isKey};
+    lastEvent_ = infotype == STAGE_INFO_TYPE_2 ? stage : 0;
+}
+
 void PveController::gc_stage(const StageDetailData& stage)
 {
-    stageId = stage.id;
-    if (const auto tap = taps_.find(stage.id); tap != taps_.end()) {
+    const bool isOfEvent = lastEvent_ != 0 && !taps_.contains(stage.id);  // its detail may have an id of its own
+    stageId = isOfEvent ? lastEvent_ : stage.id;
+    if (const auto tap = taps_.find(stageId); tap != taps_.end()) {
         stageInfotype = tap->second.infotype;
         keyStage = tap->second.keyStage;
     }
@@ -89,8 +97,7 @@ void PveController::gc_stage(const StageDetailData& stage)
 
 void PveController::gc_stage_secr(const std::vector<PveCharterInfoData>& /*secrs*/)
 {
-    View::stageparty().show();
-    View::stageparty().setData(Controller::battle().battleType);
+    if (View::stageparty().openAnyway()) View::stageparty().setData(Controller::battle().battleType);
 }
 
 void PveController::gc_stage_battle(std::vector<PvePetInfoData> secrs, std::vector<PveWaveInfoData> waves)

@@ -28,7 +28,7 @@ public:
     void goChapter(int32_t chapter = -1, int32_t type = -1, int32_t stage = -1);
     void battlePreStage();  // back to the map from a battle
 
-    void tapped(int32_t stage, int32_t infotype, int32_t isKey = 0) { taps_[stage] = {infotype, isKey}; }
+    void tapped(int32_t stage, int32_t infotype, int32_t isKey = 0);
 
     // The clears that are left of a stage, as last known; -1 when they are not.
     void updateStagteIdStageCntCurDic(int32_t stage, int32_t stageCntCur) { stageCntCur_[stage] = stageCntCur; }
@@ -66,5 +66,6 @@ private:
         int32_t infotype = 0, keyStage = 0;
     };
     std::map<int32_t, Tap> taps_;  // by stage
+    int32_t lastEvent_ = 0;        // and the last of a hall
     std::map<int32_t, int32_t> stageCntCur_;
 };

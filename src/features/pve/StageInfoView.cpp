@@ -110,8 +110,7 @@ private:
 
 void StageInfoView::setData(const StageDetailData& stage)
 {
-    openAnyway();
-    panel().setData(stage);
+    if (openAnyway()) panel().setData(stage);
 }
 
 void StageInfoView::refresh() { PveCGMessage::CG_STAGE_ENTER(FunctionList::functionID, Controller::pve().stageId); }

@@ -94,8 +94,7 @@ private:
 
 void StageSweepView::setData(const SweepOfferData& offer)
 {
-    openAnyway();
-    panel().setData(offer);
+    if (openAnyway()) panel().setData(offer);
 }
 
 void StageSweepView::refresh() { PveCGMessage::CG_STAGE_SWEEP_VIEW(FunctionList::functionID, Controller::pve().stageId); }

@@ -17,6 +17,7 @@ void RankController::updateRankData(int32_t subId)
 {
     subId_ = subId;
     Log::debug("==_subId==" + std::to_string(subId));
+    View::rankingBaseView().asks();
     RankCGMessage::CG_RANK_DATA_LIST(subId);
 }
 
@@ -33,7 +34,7 @@ void RankController::chooseType(const RankTypeInfoData& type)
 void RankController::gc_rank_type_list(std::vector<RankTypeInfoData> types)
 {
     types_ = std::move(types);
-    View::rankingBaseView().show();
+    if (!View::rankingBaseView().openAnyway()) return;
     View::rankingBaseView().updateGList(types_);
     if (subId_ != -1)
         updateRankData(subId_);
@@ -43,9 +44,8 @@ void RankController::gc_rank_type_list(std::vector<RankTypeInfoData> types)
 
 void RankController::gc_rank_data_list(const RankBoard& board)
 {
-    if (!View::rankingBaseView().takesAnswer()) return;
-    View::rankingBaseView().show();
-    View::rankingBaseView().updateRList(board, getSubTypesBySubId(board.subId));
+    if (View::rankingBaseView().openAnyway())
+        View::rankingBaseView().updateRList(board, getSubTypesBySubId(board.subId));
 }
 
 std::vector<RankTypeInfoData> RankController::getSubTypesBySubId(int32_t subId) const

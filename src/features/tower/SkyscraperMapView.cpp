@@ -74,8 +74,7 @@ void SkyscraperMapView::request()
 
 void SkyscraperMapView::onShowPanel(const ChapterData& tower)
 {
-    openAnyway();
-    panel().setData(tower);
+    if (openAnyway()) panel().setData(tower);
 }
 
 void SkyscraperMapView::opened()

@@ -47,18 +47,15 @@ void PanelView::open()
     if (active_) basePanel()->show();
 }
 
-bool PanelView::takesAnswer(bool isLast)
+bool PanelView::openAnyway()
 {
-    const bool wasAsked = isAsking_;
-    if (isLast || !active_) isAsking_ = false;
-    return active_ || !wasAsked;
+    if (isClosingAll || wasLeft()) return false;
+    if (!std::exchange(active_, true) && isClosing()) panel_->scrollToBeginning();
+    open();
+    return active_;
 }
 
-void PanelView::openAnyway()
-{
-    if (takesAnswer() && !isClosingAll) active_ = true;
-    open();
-}
+bool PanelView::wasLeft() { return !active_ && std::exchange(isAsking_, false); }
 
 void PanelView::toggle()
 {

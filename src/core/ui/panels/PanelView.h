@@ -36,8 +36,11 @@ public:
     bool isOpen() const { return panel_ && panel_->isShown(); }
     bool isClosing() const { return panel_ && panel_->isClosing(); }  // its closed() is still to come
 
-    // For an answer that opens it though nobody waits. False when only a refresh() had asked, and it was closed since.
-    bool takesAnswer(bool isLast = true);  // else that refresh() has more to ask
+    // For an answer that opens it, also when nobody waits. False when it was closed after it had asked, by refresh() or
+    // while it was opening: then it stays closed. What an open page asks for besides counts after asks().
+    bool openAnyway();
+    void asks() { isAsking_ = active_; }
+    bool wasLeft();  // the same look, for an answer that opens another page in its place
 
     static void closeAll();        // the way back to login: destroys all, also those that still wait for an answer
     static void refreshAll();      // a lost connection has been renewed, or a new day has begun
@@ -53,8 +56,7 @@ protected:
     virtual void refresh() { request(); }
     virtual void refused() {}  // while it is open: what it has asked for may get no answer
 
-    void open();        // for every answer: once it is open, this does nothing
-    void openAnyway();  // the same for an answer that opens it though nobody waits, if it takesAnswer()
+    void open();  // for an answer that comes only to who waits, and the later ones: once it is open, this does nothing
 
     virtual void opened() {}   // it stands on the panel layer
     virtual void settled() {}  // its own opening transition has ended, or there is none; not when it was closed first
