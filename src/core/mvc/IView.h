@@ -5,7 +5,7 @@
 // A screen: it owns its panel or scene, and lives as long as the program.
 class IView : public engine::Object {
 public:
-    virtual void show() = 0;  // opens the screen and subscribes what it listens to
+    virtual void show() = 0;  // opens the screen and subscribes what it listens to; some close when they are open
     virtual void reposition() {}
     virtual void close() = 0;  // hides it and unsubscribes
     virtual void destroy() {}

@@ -7,8 +7,8 @@
 // All screens and controllers. The getters stand in getters.inc; each returns the one instance, made on
 // first use. To call one, include the class's own header too.
 //
-//     View::mail().show();
-//     Controller::mail().mailList();
+//     View::company().show();
+//     Controller::human().name();
 
 class View {
 public:
@@ -46,7 +46,7 @@ public:
 
 // The source of a screen or controller defines its getter:
 //
-//     DEFINE_SCREEN(mail, MailListView)
+//     DEFINE_SCREEN(company, CompanyView)
 #define DEFINE_SCREEN(getter, Class)                                                                                             \
     Class& View::getter() { return Core::createObject<Class>(); }                                                                \
     IView& View::Any::getter() { return View::getter(); }

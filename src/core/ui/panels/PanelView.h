@@ -7,11 +7,11 @@
 // The base of every screen that is a panel. A screen says which panel is its own and overrides what
 // happens as it opens, fills and closes; what it hears, times or waits for ends when its closing begins.
 //
-//     class MailListView : public PanelScreen<MailListPanel> {
+//     class CompanyView : public PanelScreen<CompanyPanel> {
 //         void opened() override
 //         {
-//             hear(NotificationConst::OPEN_MAIL, {this, &MailListView::openLetter});
-//             updateMailList();
+//             hear(NotificationConst::UPDATE_HUMAN_DATA, [this] { panel().setData(); });
+//             panel().setData();
 //         }
 //     };
 //
@@ -27,7 +27,7 @@ public:
     PanelView();
 
     void show() override;  // does nothing while it is open or queued; without an answer so far, it asks again
-    void toggle();         // closes it when it is open, else shows it; an override of show() may call this
+    void toggle();         // closes it when it is open, else shows it; in nine screens show() does this
     void close() override;
     void destroy() override;  // closes it without a transition; the next show() makes a new panel
     engine::DisplayObject* content() override { return basePanel().get(); }
