@@ -144,7 +144,7 @@ std::map<MessageType, std::vector<Message>> gatherSeeds(DevServer& server)
 
     std::string faults;
     for (const auto& [id, survey] : surveys()) {
-        if (ann.said[id].empty()) faults += std::string("No errand brings ") + messageName(id) + ".\n";
+        if (ann.said[id].empty()) faults += std::string("No errand in fuzz/frames/seeds.cpp brings ") + messageName(id) + ".\n";
         for (const Message& seed : ann.said[id]) {
             Reader in(seed.body);
             survey(in);

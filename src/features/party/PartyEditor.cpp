@@ -48,10 +48,7 @@ bool PartyEditor::isTower() const { return deployType_ == BattleConst::TYPE_TOWE
 
 void PartyEditor::edit(int32_t deployType)
 {
-    if (std::exchange(deployType_, deployType) != deployType) {
-        selected_ = -1;
-        chooseFirst(-1);
-    }
+    deployType_ = deployType;
     refresh();
 }
 

@@ -15,7 +15,7 @@ public:
     // While slots are swapped, a mask lies over the whole panel but for them.
     PartyEditor(Group& panel, Group& board);
 
-    void edit(int32_t deployType);  // the same one again keeps the slot that was chosen
+    void edit(int32_t deployType);
     void refresh();
     void onUpdateStagePartyHandler(const Notification& picked);  // NOTIFY_UPDATE_STAGE_PARTY
     void isChangeSecr(bool on);                                  // swap mode
