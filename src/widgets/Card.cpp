@@ -65,6 +65,7 @@ void Card::init()
 void Card::initRes(const std::string& res, bool isBig, int32_t charType, int32_t quality, int32_t starCnt)
 {
     removeEvent();
+    opening_.stop();
     if (!CardManager::isArtKept()) {  // else the last picture stays until the next is there
         clearLayout();
         releaseArt();
@@ -94,12 +95,16 @@ void Card::showSecretary(const Value& her, bool isBig)
 void Card::loadComplete()
 {
     clearLayout();
-    if (entry_ && CardManager::existCard(res_, isBig_)) {
-        readLayers();
-        configUI();
-        if (isBig_ && frame_) openUnseen();
-        if (isBig_ && !frame_) openAhead(0);
-    }
+    if (!entry_ || !CardManager::existCard(res_, isBig_)) return answer();
+    readLayers();
+    configUI();
+    if (isBig_ && frame_) return openUnseen();
+    if (isBig_) openAhead(0);
+    answer();
+}
+
+void Card::answer()
+{
     funBtn->x(size().frame.width - funBtn->width());
     funBtn->visible(isBig_ && draws(CardConst::BORDER_LAYOUT));
     onLoadCompleteCallback();
@@ -125,13 +130,16 @@ void Card::readLayers()
 }
 
 // Reading and opening all textures of a large card takes longer than a frame. So it shows two frames later, and in the one
-// between its largest go to the GPU.
+// between its largest go to the GPU. It answers when it shows: its owner then hides what it covers.
 void Card::openUnseen()
 {
     const auto openLargest = [=, this] {
         if (!layers_.empty()) layers_.front().image->texture()->prepare();
         if (frame_->texture()) frame_->texture()->prepare();
-        opening_.once(NEXT_FRAME, {this, [this] { picture_->visible(true); }});
+        opening_.once(NEXT_FRAME, {this, [this] {
+                                       picture_->visible(true);
+                                       answer();
+                                   }});
     };
     picture_->visible(false);
     opening_.once(NEXT_FRAME, {this, openLargest});

@@ -52,6 +52,7 @@ private:
     const CardConst::Size& size() const { return isBig_ ? CardConst::BIG : CardConst::SMALL; }
 
     void loadComplete();
+    void answer();
     void readLayers();
     void openUnseen();
     void openAhead(size_t layer);

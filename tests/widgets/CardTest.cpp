@@ -35,7 +35,6 @@ struct Cards : UiTest {
         card->initRes(res, isBig);
         for (int i = 0; i < 300 && answers == before; ++i) frames(1);
         ASSERT_EQ(answers, before + 1);
-        frames(2);  // until a large one shows
         card->registerEvent();
     }
     static void collect(engine::DisplayObject* object, std::vector<engine::DisplayObject*>& found)
