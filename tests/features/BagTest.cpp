@@ -57,6 +57,19 @@ TEST_F(BagStore, StacksKeepTheirPlacesUntilTheyAreRemoved)
     EXPECT_EQ(bag.getItemListByType(ItemConst::EQUIP).size(), 0u);
 }
 
+TEST_F(BagStore, OnlyWhatALoginDoesNotTellAgainIsTakenAway)
+{
+    const auto secretariesCome = [] { serverSays(MessageType::GC_SECR_DATA_LIST, Long(), std::vector<int32_t>()); };
+    arrive({stack("a", 1, 1), stack("b", 2, 1), stack("c", 3, 1)});
+    notify(NotificationConst::LOGIN_COMPELETE);
+    secretariesCome();  // before the bag
+    arrive({stack("c", 3, 2)});
+    arrive({stack("a", 1, 2), stack("d", 4, 1)});
+    EXPECT_EQ(told(bag.bagList().items()), "a2b1c2d1");
+    secretariesCome();
+    EXPECT_EQ(told(bag.bagList().items()), "a2c2d1");
+}
+
 TEST_F(BagStore, OnlyWhatIsUsableStandsByQualityAndAChangedStackMoves)
 {
     using namespace ItemConst;

@@ -52,6 +52,34 @@ TEST_F(Mailbox, ListsAreMergedAndWhatWantsAttentionStandsFirst)
     EXPECT_TRUE(Controller::mail().mailList().empty());
 }
 
+TEST_F(Mailbox, OnlyWhatALoginDoesNotTellAgainIsTakenAway)
+{
+    openWith({mail(1, 9, 0, 1), mail(2, 8, 0, 1), mail(3, 7, 1), mail(4, 6, 1)});
+    tap(row);
+    const auto missionsCome = [] { serverSays(GC_TASK_DATA_LIST, -1, std::vector<int32_t>()); };
+    const std::tuple<std::function<void()>, std::string, bool> steps[] = {
+        {[] { notify(NotificationConst::LOGIN_COMPELETE); }, "1234", true},
+        {missionsCome, "1234", true},  // before the mails
+        {[] { arrive({mail(3, 7, 1)}); }, "1234", true},
+        {[] {
+             arrive({mail(1, 9, 0, 1), mail(5, 1, 1)});
+         },
+         "12345", true},
+        {missionsCome, "135", true},
+        {[] { notify(NotificationConst::LOGIN_COMPELETE); }, "135", true},
+        {[] { arrive({mail(5, 1, 1)}); }, "135", true},
+        {missionsCome, "5", false},
+    };
+    for (const auto& [happens, order, isLetterOpen] : steps) {
+        happens();
+        settle();
+        std::string held;
+        for (const MailInfoData& each : Controller::mail().mailList()) held += each.title;
+        EXPECT_EQ(held, order);
+        EXPECT_EQ(shows("mail_letter"), isLetterOpen) << order;
+    }
+}
+
 TEST_F(Mailbox, TheButtonDoesWhatItSays)
 {
     const Long id(uint64_t(1));

@@ -10,16 +10,45 @@ DEFINE_CONTROLLER(mail, MailController)
 
 void MailController::init()
 {
-    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, [this] { isStale_ = true; }});
+    Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &MailController::loggedIn});
+    Core::subscribeNotification(NotificationConst::NOTIFY_OPEN_TASK_PANEL, {this, &MailController::dropUntold});
+}
+
+void MailController::destory()
+{
+    mails_.clear();
+    untold_.clear();
+    isStale_ = false;
 }
 
 int32_t MailController::newMailCnt() const { return int32_t(std::ranges::count_if(mails_, &MailInfoData::wantsAttention)); }
 
 void MailController::gc_mail_data_list(std::vector<MailInfoData> mails)
 {
-    if (std::exchange(isStale_, false)) mails_.clear();
+    isStale_ = false;
+    for (const MailInfoData& mail : mails) untold_.erase(mail.mid);
     mergeMails(std::move(mails));
     checkDelMail();
+    publish();
+}
+
+void MailController::loggedIn()
+{
+    isStale_ = true;
+    for (const MailInfoData& mail : mails_) untold_.insert(mail.mid);
+}
+
+// A login asks for the missions after the mails, which may come in several messages.
+void MailController::dropUntold()
+{
+    if (isStale_ || untold_.empty()) return;
+    std::erase_if(mails_, [this](const MailInfoData& mail) { return untold_.contains(mail.mid); });
+    untold_.clear();
+    publish();
+}
+
+void MailController::publish()
+{
     sortMailList();
     View::mail().updateMailList();
     View::mailLetter().updateMails(mails_);

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "core/mvc/IController.h"
 #include "features/mail/MailInfoData.h"
 
@@ -6,7 +8,7 @@
 class MailController : public IController {
 public:
     void init() override;
-    void destory() override { mails_.clear(); }
+    void destory() override;
 
     const std::vector<MailInfoData>& mailList() const { return mails_; }
     int32_t newMailCnt() const;  // those that are unopened, or hold something to collect
@@ -17,7 +19,11 @@ private:
     void mergeMails(std::vector<MailInfoData> mails);
     void checkDelMail();
     void sortMailList();  // what wants attention first, then what lasts longest
+    void loggedIn();
+    void dropUntold();
+    void publish();
 
     std::vector<MailInfoData> mails_;
-    bool isStale_ = false;  // since a login, until all are told: the end of one may have been lost with the connection
+    std::set<Long> untold_;  // since a login: their end may have been lost with the connection
+    bool isStale_ = false;   // since a login nothing was told
 };
