@@ -46,7 +46,7 @@ constexpr const char* TEXTS[] = {"",
 constexpr const char* TROUBLES[] = {"delay 300", "delay 2000", "decline 1", "decline 2", "close"};
 
 // What the server's are: each seed has its own.
-constexpr const char* MANNERS[] = {"", "after", "late replace", "replace single", "late single"};
+constexpr const char* MANNERS[] = {"", "after toast", "late replace", "replace single question", "late single toast"};
 
 // What happens to a company meanwhile, in the sample world. The gifts let it go on spending.
 constexpr const char* NEWS[] = {

@@ -231,7 +231,7 @@ void DevServer::hear(Session& session, MessageType id, Reader& body)
             answer->second.run(session, body);
         } catch (const Refusal& refused) {
             if (session.company()) session.company()->tellChanges();
-            session.alert(refused.what());
+            session.dialog(manners.voice, refused.what(), 4);
         }
         if (manners.news != Manners::late) settle();
     });
@@ -303,7 +303,7 @@ void DevServer::kick(const std::string& why)
     for (const auto& client : network_->clients) {
         client->play(nullptr);
         client->waiting.clear();
-        client->alert(why);
+        client->dialog(manners.voice, why, 4);
         client->hangUp();
     }
 }

@@ -44,7 +44,7 @@ public:
     void hangUp();
     void kick(const std::string& why);  // says it, and hangs up
     std::string refusal;                // logins are refused with this text
-    int32_t declines = 0;               // so many requests are refused with a dialog
+    int32_t declines = 0;               // so many requests are refused
     double delay = 0;                   // ms before every answer
     bool singleBytes = false;           // answers come byte by byte
     bool isLazy = false;                // time alone does nothing, and staff and bag are compared only after a gain or a loss
@@ -54,6 +54,7 @@ public:
         enum { before, after, late } news = before;  // when a client hears what its request has changed: late, within a second
         bool replaces = false;                       // a secretary's record, instead of updating it
         bool single = false;                         // one record a message
+        int32_t voice = 1;                           // refuses and says farewell by a toast 0, a dialog 1, a question 2 or 3
     } manners;
 
     using Make = std::unique_ptr<Feature> (*)(DevServer&, const Element&);

@@ -77,6 +77,15 @@ struct Link : testing::Test, Scratch {
     {
         return turnUntil([=, this] { return !server->heard.empty() && server->heard.back() == id; });
     }
+    bool passUntil(const std::function<bool()>& reached)  // while time goes on
+    {
+        return turnUntil([&, turn = 0]() mutable {
+            if (++turn % 20 == 0) clock.advance(1000);
+            return reached();
+        });
+    }
+    // The player reads this, and has left the server.
+    static bool leftWith(const std::string& reason) { return told(reason) && Data::state() == Data::State::off; }
     // Nothing happens for so long, and then something does.
     void after(double ms, const std::function<bool()>& happened)
     {

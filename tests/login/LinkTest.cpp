@@ -177,7 +177,7 @@ TEST_F(Link, ALossOnTheLoginScreenIsTold)
 TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
 {
     const auto stays = [](const char* reason) {
-        if (!turnUntil([=] { return told(reason) && Data::state() == Data::State::off; })) return false;
+        if (!turnUntil([=] { return leftWith(reason); })) return false;
         clock.advance(30000);
         for (int turn = 0; turn < 5; ++turn) engine::Loop::instance().step(0);
         return told(reason);
@@ -198,7 +198,7 @@ TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
     EXPECT_TRUE(stays("full"));
     tapBesideTheDialog();
 
-    // Words that came long before are none, and neither is a question.
+    // Words that came long before are none, and a question may come just before an ordinary cut.
     server->heard.clear();
     enter();
     ASSERT_TRUE(inPlay());
@@ -213,12 +213,102 @@ TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
     server->find("ann")->ask("buy two?", [] {});
     ASSERT_TRUE(turnUntil([] { return View::buyOKBaseView().isActive(); }));
     server->hangUp();
-    EXPECT_TRUE(waits(1));
+    EXPECT_TRUE(waits(2));
+}
 
-    // Who may not come back needs no hang-up to be led out.
-    server->refusal = "closed";
-    clock.advance(2000);
-    EXPECT_TRUE(stays("closed"));
+// A server tells why it lets nobody in by a toast 0, a dialog 1 or a question 2, 3, and hangs up or not.
+TEST_F(Link, WordsWithoutALoginAreTheReason)
+{
+    for (int voice : {0, 1, 2, 3}) {
+        SCOPED_TRACE(voice);
+        server->manners.voice = voice;
+        for (bool hangsUp : {false, true}) {
+            server->heard.clear();
+            enter();
+            ASSERT_TRUE(inPlay());
+            server->refusal = "closed";
+            server->heard.clear();
+            server->hangUp();
+            EXPECT_TRUE(passUntil([&] {
+                if (hangsUp && !std::exchange(server->heard, {}).empty()) server->kick("closed");
+                return leftWith("closed");
+            }));
+            tapBesideTheDialog();
+            server->refusal.clear();
+        }
+
+        server->delay = 1e9;
+        server->heard.clear();
+        enter();
+        ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
+        server->delay = 0;
+        server->kick("full");
+        EXPECT_TRUE(turnUntil([] { return leftWith("full"); }));
+        tapBesideTheDialog();
+    }
+}
+
+TEST_F(Link, WordsAmongTheStepsOfALoginRefuseNothing)
+{
+    const std::string words = "登录已过期，请重新登录";  // to a request that came too early
+    for (int voice : {0, 1, 2}) {
+        SCOPED_TRACE(voice);
+        server->manners.voice = voice;
+        server->heard.clear();
+        enter();
+        ASSERT_TRUE(inPlay());
+        server->hangUp();
+        ASSERT_TRUE(waits(1));
+        server->heard.clear();
+        server->delay = 8000;
+        clock.advance(2000);
+        ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
+        Data::send(MessageType::CG_MAIL_ENTER);
+        ASSERT_TRUE(hears(MessageType::CG_MAIL_ENTER));
+        ASSERT_TRUE(passUntil([] { return Data::state() == Data::State::inPlay; }));
+        server->delay = 0;
+        clock.advance(30000);
+        for (int turn = 0; turn < 20; ++turn) engine::Loop::instance().step(0);
+        EXPECT_EQ(Data::state(), Data::State::inPlay);
+        EXPECT_EQ(told(words), voice < 2);  // the price that a question names may no longer hold
+        View::exitGame();
+    }
+}
+
+// Two devices with one account throw each other out.
+TEST_F(Link, WhoIsThrownOutAgainAndAgainReadsWhy)
+{
+    const auto isThrownOut = [this](int renewal) {
+        server->kick("elsewhere");
+        return waits(renewal);
+    };
+    const auto isBackAfter = [this](double ms) {
+        server->heard.clear();
+        clock.advance(ms);
+        return inPlay();
+    };
+    for (int voice : {0, 2}) {
+        SCOPED_TRACE(voice);
+        server->manners.voice = voice;
+        server->heard.clear();
+        enter();
+        ASSERT_TRUE(inPlay());
+        for (int renewal : {1, 2, 3}) {
+            ASSERT_TRUE(isThrownOut(renewal));
+            ASSERT_TRUE(isBackAfter(1000 + 1000 * renewal));
+        }
+        server->kick("elsewhere");
+        EXPECT_TRUE(turnUntil([] { return leftWith("elsewhere"); }));
+        tapBesideTheDialog();
+    }
+    server->heard.clear();
+    enter();
+    ASSERT_TRUE(inPlay());
+    for (int loss = 0; loss < 5; ++loss) {  // a toast may come just before an ordinary cut
+        ASSERT_TRUE(isThrownOut(1));
+        ASSERT_TRUE(isBackAfter(2000));
+        clock.advance(60000);
+    }
 }
 
 TEST_F(Link, FailuresAreReportedUnderTheirOwnTitles)

@@ -20,14 +20,15 @@ private:
     {
         command("refuse", "[TEXT] (logins; without a text they are accepted again)",
                 [this](Words& words) { server.refusal = words.rest(); });
-        command("decline", "N (the next N requests get a dialog for an answer)",
+        command("decline", "N (the next N requests are refused)",
                 [this](Words& words) { server.declines = std::max(words.number(), 0); });
         command("close", "(hangs up)", [this](Words&) { server.hangUp(); });
         command("kick", "TEXT (says it, and hangs up)", [this](Words& words) { server.kick(words.rest()); });
         command("delay", "MS", [this](Words& words) { server.delay = words.next<double>(); });
         command("bytes", "1 or 0 (whether answers come byte by byte)",
                 [this](Words& words) { server.singleBytes = words.number() != 0; });
-        command("manners", "[after|late] [replace] [single] (what the protocol leaves to a server; docs/server.md)",
+        command("manners",
+                "[after|late] [replace] [single] [toast|question] (what the protocol leaves to a server; docs/server.md)",
                 [this](Words& words) { setManners(words); });
     }
 
@@ -44,6 +45,10 @@ private:
                 manners.replaces = true;
             else if (word == "single")
                 manners.single = true;
+            else if (word == "toast")
+                manners.voice = 0;
+            else if (word == "question")
+                manners.voice = 2;
             else
                 throw std::invalid_argument("there are no manners called " + word);
         }

@@ -37,7 +37,7 @@ private:
     {
         require(tokens_.contains(token), "登录已过期，请重新登录");
         Company& company = *tokens_.extract(token).mapped();
-        if (session.company() != &company) company.alert("这个账号在别处登录了");
+        if (session.company() != &company) company.dialog(server.manners.voice, "这个账号在别处登录了", 4);
         session.play(&company);
         company.tellSnapshot();
     }

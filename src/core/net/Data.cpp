@@ -18,36 +18,52 @@ State now = State::off;
 std::string host, ports;
 Callback<void()> login;
 engine::Timer renewal;                      // when it begins, and then when it is given up
+double givenUpAt = 0;                       // at the latest
 int backLinkCnt = 0;                        // renewals since the last login that was completed
+int renewalsBefore = 0;                     // those that led to it
+double loginAt = 0;                         // when that was
 std::vector<std::function<void()>> unsaid;  // what waits for the next one
 
-std::string lastWords;  // when a dialog was the last that the server said
-double saidAt = 0;
+// What the server has told the player, while no other message has followed.
+struct Words {
+    std::string text;
+    bool isDialog = false;
+    double at = 0;
+} lastWords;
 
 constexpr int mostRenewals = 3;
-constexpr double mostMsToHangUp = 3000;
+constexpr double mostMsToLogIn = 25000;                         // the waiting mask ends by itself after 30 seconds
+constexpr double mostMsToHangUp = 3000, mostMsToLetIn = 10000;  // after its words
+constexpr double leastMsRenewed = 60000;  // two devices that throw each other out are back within 30 seconds, however slow
+
+double since(double time) { return engine::Clock::now() - time; }
+
+// Why the server hangs up or lets nobody in, if it has said so.
+std::string reason() { return now == State::inPlay && since(lastWords.at) > mostMsToHangUp ? "" : lastWords.text; }
 
 void tryConnect()
 {
     renewal.stop();
     now = State::connecting;
-    lastWords.clear();
+    lastWords = {};
     socket.connect(host, ports);
 }
 
-// The player is told, and with that goes back to the login screen.
-void leave(const std::string& why)
+// The player is told why, and with that goes back to the login screen.
+void closeLink()
 {
+    const std::string why = reason();
     close();
-    Alert::confirm(why, View::exitGame);
+    Alert::confirm(why.empty() ? getLang("closeLink") : why, View::exitGame);
 }
-void closeLink() { leave(getLang("closeLink")); }
 
-// A server that lets nobody in is given up shortly before the waiting mask would end by itself.
+void giveUpAfter(double ms) { renewal.once(std::min(ms, givenUpAt - engine::Clock::now()), closeLink); }
+
 void reconnect()
 {
     tryConnect();
-    renewal.once(25000, closeLink);
+    givenUpAt = engine::Clock::now() + mostMsToLogIn;
+    giveUpAfter(mostMsToLogIn);
 }
 
 void renew()
@@ -61,11 +77,11 @@ void renew()
 
 void lost()
 {
-    const bool wasInPlay = now == State::inPlay || isBackLogin();
+    const bool wasInPlay = now == State::inPlay, isToldWhy = !reason().empty();
     Stamp::stop();
-    if (!lastWords.empty() && engine::Clock::now() - saidAt < mostMsToHangUp)
-        leave(std::string(lastWords));
-    else if (wasInPlay && backLinkCnt < mostRenewals)
+    if (wasInPlay && isToldWhy && since(loginAt) < leastMsRenewed) backLinkCnt = renewalsBefore;
+    const bool isFinal = isToldWhy && lastWords.isDialog;
+    if ((wasInPlay || isBackLogin()) && !isFinal && backLinkCnt < mostRenewals)
         renew();
     else
         closeLink();
@@ -75,9 +91,10 @@ void loginComplete()
 {
     now = State::inPlay;
     renewal.stop();
-    const bool isRenewed = std::exchange(backLinkCnt, 0) > 0;
+    loginAt = engine::Clock::now();
+    renewalsBefore = std::exchange(backLinkCnt, 0);
     for (const auto& say : std::exchange(unsaid, {})) say();
-    if (isRenewed)
+    if (renewalsBefore > 0)
         engine::later([] {  // controllers have yet to hear of the login, and forget what it makes old
             if (now == State::inPlay) PanelView::refreshAll();
         });
@@ -90,7 +107,9 @@ void statusHandler(const std::string& type, const std::string& text)
         now = State::online;
         login();
     } else if (type == BaseSocket::MESSAGE) {
-        if (text != std::to_string(int32_t(MessageType::GC_DIALOG_MESSAGE))) lastWords.clear();
+        if (text == std::to_string(int32_t(MessageType::GC_DIALOG_MESSAGE))) return;
+        lastWords = {};
+        if (isBackLogin()) giveUpAfter(mostMsToLogIn);  // the login goes on: its words refused nothing
     } else if (type == BaseSocket::CLOSE) {
         Log::info("Rev:CLOSE:" + text);
         lost();
@@ -138,14 +157,10 @@ void close()
 State state() { return now; }
 bool isBackLogin() { return backLinkCnt > 0; }
 
-void serverSaid(const std::string& text)
+void serverSaid(const std::string& text, bool isDialog)
 {
-    lastWords = text;
-    saidAt = engine::Clock::now();
-    if (!isBackLogin() || now != State::online || text.empty()) return;
-    engine::later([] {  // unless a login was told with it, this refuses that of the renewal
-        if (isBackLogin()) lost();
-    });
+    lastWords = {text, isDialog, engine::Clock::now()};
+    if (isBackLogin()) giveUpAfter(mostMsToLetIn);
 }
 
 void whenInPlay(std::function<void()> say)

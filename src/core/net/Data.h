@@ -3,8 +3,8 @@
 
 // The connection to the game server. A connection that is lost during play is renewed behind a waiting
 // mask, up to three times in a row; after that, and for everything that fails on the login screen, the
-// player is told. A server that says why it hangs up, or lets nobody in again, is not asked once more: its words
-// lead to the login screen.
+// player is told: in the server's last words, if it hung up right after them or no login followed. After a dialog
+// it is not asked again. After other words it is, but a renewal that ends so within a minute has failed.
 //
 //     Data::send(MessageType::CG_MAIL_FLAG_UPDATE, mid);
 namespace Data {
@@ -20,7 +20,7 @@ enum class State { off, connecting, online, inPlay, waiting };  // waiting to re
 State state();
 bool isBackLogin();  // a lost connection is being renewed: the player stays on the screen
 
-void serverSaid(const std::string& text);  // its dialog: the reason, when it hangs up right after or lets nobody in again
+void serverSaid(const std::string& text, bool isDialog);  // to the player, in whatever way
 
 // Says at once what must not be lost with a connection, or once after the login of its renewal.
 void whenInPlay(std::function<void()> say);

@@ -38,18 +38,22 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
 {
     Log::debug("gc_dialog_message", showType, content, option, tag);
     if (showType == ALERT_BROADCOST) return View::mainView().broadCastView().showBoard(content);  // no answer to anything
+    const auto show = [=] {
+        switch (showType) {
+        case ALERT_TEXT: return Alert::showTexts({content});
+        case ALERT_DIALOG: return Alert::confirm(content);
+        case ALERT_COST_CONFIRM:
+        case ALERT_SHOP_SHOW: return Alert::showCostConfirm(content, option, tag);
+        }
+    };
+    Data::serverSaid(content, showType == ALERT_DIALOG);
+    if (Data::isBackLogin()) return Data::whenInPlay(show);  // until then the waiting mask stays
     Alert::close();
-    Data::serverSaid(showType == ALERT_DIALOG ? content : "");
     Controller::arena().mayHaveRefused();
     Controller::item().mayHaveRefused();
     Controller::secr().mayHaveRefused();
     PanelView::mayHaveRefused();
-    switch (showType) {
-    case ALERT_TEXT: return Alert::showTexts({content});
-    case ALERT_DIALOG: return Alert::confirm(content);
-    case ALERT_COST_CONFIRM:
-    case ALERT_SHOP_SHOW: return Alert::showCostConfirm(content, option, tag);
-    }
+    show();
 }
 
 void CommonController::gc_property_int(Long roleUUID, const std::vector<KeyValuePairData>& properties)
