@@ -8,6 +8,7 @@
 #include "engine/io/Files.h"
 #include "engine/text/MarkedText.h"
 #include "engine/text/TextInput.h"
+#include "engine/text/TextLayout.h"
 #include "engine/text/fonts.h"
 
 using namespace engine;
@@ -74,6 +75,7 @@ TEST(TextField, BreaksLinesAndMeasuresAtOnce)
         {"一\t二", 100, 1, 60, "a tab leads to the next stop"},
         {"一二三四五六", 0, 1, 120, "a box without width does not wrap"},
         {"一二三", 5, 3, 20, "narrower than a letter"},
+        {"一二三四🇨🇳", 100, 2, 80, "a flag is two letters, and stays whole"},
     };
     for (const auto& row : rows) {
         auto field = make<TextField>(row.width, 30, row.text, TextStyle{.size = 20});
@@ -165,6 +167,30 @@ TEST(TextField, ShowsTheLinesThatHaveRoom)
     field->destroy();
 }
 
+TEST(TextLayout, BearsEveryCharacter)
+{
+    TextLayout layout;
+    std::string text;
+    for (char32_t letter = 1; letter <= 0x10FFFF; ++letter) {
+        text16::append(text, letter);
+        if (letter % 0x8000 != 0x7FFF) continue;
+        layout.set(text, false, {}, 100, 60, AutoSize::vertical, {});
+        EXPECT_GT(layout.lines().size(), 1u);
+        text.clear();
+    }
+}
+
+TEST(TextLayout, DrawsNoGlyphWithoutAPlace)
+{
+    TextLayout layout;
+    TextPicture picture;
+    layout.set("a", false, {.align = "right"}, 1e308, 30, AutoSize::none, {});
+    layout.draw(1, picture);
+    EXPECT_EQ(picture.patches.size(), 1u);
+    layout.draw(2, picture);
+    EXPECT_EQ(picture.patches.size(), 0u);
+}
+
 TEST(TextField, HostileTextsEnd)
 {
     auto times = [](std::string_view part) {
@@ -177,6 +203,13 @@ TEST(TextField, HostileTextsEnd)
         auto field = make<TextField>(50, 50, times(part));
         field->html(true);
         EXPECT_LE(field->lineCount(), 0x10000) << part;
+    }
+    for (const char* accent : {"\xCC\x81", "\xE3\x80\x80\xCC\x81"}) {  // on a letter, and each on a blank
+        std::string text = "一二三四五六";
+        for (int i = 0; i < 10000; ++i) text += accent;
+        auto field = make<TextField>(100, 30, text + "七八九十");
+        field->room(100, 30);
+        EXPECT_TRUE(field->isCut());
     }
     EXPECT_LT(std::clock() - start, 5 * CLOCKS_PER_SEC);
 }

@@ -94,6 +94,7 @@ const Texture* PackagedFont::draw(const Glyph& glyph, double size, Point pen, do
 {
     double pixels = size * pixelScale, drawn = std::min(pixels, largest), stretch = pixels / drawn;
     double x = (pen.x + glyph.dx) * pixelScale, y = std::floor((pen.y - glyph.dy) * pixelScale + 0.5);
+    if (!std::isfinite(x) || !std::isfinite(y)) return nullptr;  // it has no place
     bool narrow = glyph.advance < size;
     double whole = std::floor(x + (narrow ? 0.125 : 0.5));
     int quarter = narrow ? std::max(0, int((x - whole) * 4 + 0.5)) : 0;

@@ -23,6 +23,20 @@ bool isBlank(char32_t letter) { return letter <= ' ' || letter == 0x3000; }
 bool isDigit(char32_t letter) { return letter >= '0' && letter <= '9'; }
 bool isOfNumber(char32_t letter) { return isDigit(letter) || letter == '.' || letter == ',' || letter == ':' || letter == '/'; }
 
+// What the library that finds line breaks bears: some releases abort at U+FFFF, and at the letters of which two make a flag.
+// They get a Chinese letter with an accent instead, so that a flag stays whole.
+std::u32string breakable(std::u32string letters)
+{
+    bool isHalf = false;  // of a flag
+    for (char32_t& letter : letters) {
+        const bool isOfFlag = letter >= 0x1F1E6 && letter <= 0x1F1FF;
+        isHalf = isOfFlag && !isHalf;
+        if (isOfFlag) letter = isHalf ? U'中' : 0x301;
+        if (letter == 0xFFFF) letter = 0xFFFD;
+    }
+    return letters;
+}
+
 double share(std::string_view align) { return align == "center" ? 0.5 : align == "right" || align == "bottom" ? 1 : 0; }
 
 }  // namespace
@@ -120,7 +134,8 @@ size_t TextLayout::lineBreak(size_t first, size_t over)
     if (breaks_.empty()) {
         [[maybe_unused]] static bool ready = (init_linebreak(), true);
         breaks_.resize(letters.size());
-        set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(letters.data()), letters.size(), "zh", breaks_.data());
+        const std::u32string known = breakable(letters);
+        set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(known.data()), known.size(), "zh", breaks_.data());
     }
     for (size_t i = over; i > first; --i) {
         size_t from = glyphs_[i].from;
@@ -209,13 +224,18 @@ size_t TextLayout::cut(Point room, std::string_view text, const std::string& fon
     size_t end = endOfRoom(room);
     if (end == glyphs_.size()) return letters.size();
     isCut_ = true;
-    for (size_t letter = glyphs_[end].from;; --letter) {
+    for (size_t letter = glyphs_[end].from;;) {
         while (letter > 0 && (isBlank(letters[letter - 1]) || (isOfNumber(letters[letter - 1]) && isOfNumber(letters[letter]))))
             --letter;
         text_.endIn(letter, U'…');
         shape(text, font);
         breakLines(limit, tab);
         if (letter == 0 || endOfRoom(room) == glyphs_.size()) return letter;
+        // Accents take no room, nor do blanks that carry one: thousands of them go at once with the letter before them.
+        size_t last = glyphs_.size() - 1;
+        const auto takesNone = [&](const Glyph& glyph) { return glyph.advance == 0 || isBlank(letters[glyph.from]); };
+        while (last > 0 && takesNone(glyphs_[last - 1])) --last;
+        letter = std::min<size_t>(letter - 1, glyphs_[last].from);
     }
 }
 
