@@ -130,9 +130,9 @@ TEST(Replay, NoRecordFloodsTheScreenOrKeepsTheViewerForLong)
 {
     for (const Bytes& record : {duel(""), duel(often(R"({"f":0,"a1":10,"a2":[0,"A","c"]})")),
                                 duel(often(R"({"f":0,"a1":11,"a2":[0,"a","s","e"]},{"f":0,"a1":1,"a2":[1,0,[6],[0]]})")),
-                                duel(R"({"f":12000,"a1":5,"a2":[0,1]})", 30)}) {
+                                duel(R"({"f":5000,"a1":5,"a2":[0,1]})", 30), duel(R"({"f":1,"a1":5,"a2":[0,1]})", 30)}) {
         Spectator seen;
-        EXPECT_LT(seen.watch(record), 11 * 60 * 30);
+        EXPECT_LT(seen.watch(record), (BattleConst::LONGEST_FIGHT + 3000) / 33);
         EXPECT_LT(size_t(seen.effects) + seen.aims.size(), 400u);
     }
 }

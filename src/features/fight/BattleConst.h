@@ -7,9 +7,10 @@
 // A battle has two camps of six slots: 0 to 2 are the front row, 3 to 5 the back row behind it. A
 // fighter's global position is its slot in camp 1, and 6 more than its slot in camp 2.
 namespace BattleConst {
-inline constexpr int32_t FIGHT_TIME = 90000;  // a wave's usual time limit, ms
-inline constexpr int32_t ACT_TIME = 50;       // one tick, ms of battle time
-inline constexpr int32_t FRAME_TIME = 33;     // what a display frame adds at speed 1
+inline constexpr int32_t FIGHT_TIME = 90000;              // a wave's usual time limit, ms
+inline constexpr int32_t LONGEST_FIGHT = 3 * FIGHT_TIME;  // a stage has up to three waves
+inline constexpr int32_t ACT_TIME = 50;                   // one tick, ms of battle time
+inline constexpr int32_t FRAME_TIME = 33;                 // what a display frame adds at speed 1
 inline constexpr std::array<int32_t, 2> FPS_LIST = {1, 2};
 
 inline constexpr int32_t KO_MONSTER_AWARDS_MP = 300;

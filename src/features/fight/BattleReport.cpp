@@ -7,8 +7,8 @@ using namespace RecordKeys;
 
 namespace {
 
-// All far beyond a real fight.
-constexpr int32_t longestReplay = 600000 / ACT_TIME, cutInTicks = 1000 / ACT_TIME;
+// All beyond a real fight, which pauses for a cut-in, too, and between its waves.
+constexpr int32_t longestReplay = LONGEST_FIGHT / ACT_TIME, cutInTicks = 1100 / ACT_TIME, waveTicks = 3500 / ACT_TIME;
 constexpr int32_t mostSights = 300, sightsPerTick = 12;
 constexpr size_t mostEffects = 16, mostProjectiles = 60;  // of one fighter
 constexpr double largestScale = 3;
@@ -130,6 +130,7 @@ void BattleReport::readyNextBattle()
 {
     isBattleing_ = false;
     clock.pause(Pause::wave);
+    ticksLeft_ -= waveTicks;
     for (Fighter* fighter : field_)
         if (fighter) clearFighterState(*fighter);
     if (size_t(curBattleNum) + 1 >= reports.recordInfoList.size() || ticksLeft_ <= 0) {

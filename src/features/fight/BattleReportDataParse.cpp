@@ -11,9 +11,8 @@ using namespace RecordKeys;
 namespace {
 
 constexpr const char* version = "1.0";
-constexpr size_t maxText = 8u << 20;     // unpacked
-constexpr int32_t longestWave = 600000;  // ms, whatever a record claims
-constexpr int32_t lateTicks = 250;       // after the time is up, until the slowest projectile has arrived
+constexpr size_t maxText = 8u << 20;  // unpacked
+constexpr int32_t lateTicks = 250;    // after the time is up, until the slowest projectile has arrived
 constexpr size_t longestText = 1000;
 constexpr size_t mostEntries = 30;  // waves, units, skills, items: a few kilobytes can unpack to millions
 
@@ -178,7 +177,7 @@ Value withKnownTargets(const Value& shot)
 std::vector<RecordInfo> getEvents(const Value& wave, int32_t timeLimit, const std::vector<FighterData>& ours,
                                   const std::vector<FighterData>& theirs)
 {
-    const int32_t lastTick = std::clamp(timeLimit, 0, longestWave) / BattleConst::ACT_TIME + lateTicks;
+    const int32_t lastTick = std::clamp(timeLimit, 0, BattleConst::LONGEST_FIGHT) / BattleConst::ACT_TIME + lateTicks;
     std::vector<RecordInfo> events;
     for (const Value& stored : wave.items()) {
         RecordInfo event{stored["f"].integer(), stored["a1"].integer(), stored["a2"]};
