@@ -102,7 +102,7 @@ void Scroller::drag(TouchEvent& touch)
     const bool isAcross = std::abs(along(way)) < way.length() / 2;
     if (!dragging_ && (maxPosition() == 0 || isAcross || way.length() < UIConst::TOUCH_MOVE_DIS)) return;
     if (!std::exchange(dragging_, true)) Stage::instance().claimTouch(this);
-    trail_.emplace_back(Clock::now(), along(touch.in(this)), Loop::instance().turns());
+    trail_.push_back({Clock::now(), along(touch.in(this)), Loop::instance().turns()});
     const double step = along(touch.in(this)) - along(toLocal(touch.previous));
     const bool isBeyond = position_ < 0 || position_ > maxPosition();
     place(position_ - (isBeyond ? step / 2 : step));
