@@ -92,7 +92,8 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size)
         tap();
     }
     if (ends != 1 || isCovered()) fail("A tap for each action has not ended the story.");
-    theatre.frame(6000);
+    // In fewer frames the next story's first tap would count as this one's second.
+    for (int i = 0; i < 3; ++i) theatre.frame(2000);
     if (ends != 1 || isCovered()) fail("The story has come back.");
     return 0;
 }
