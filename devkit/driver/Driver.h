@@ -37,6 +37,7 @@
 //     sent MESSAGE         that server has heard it (CG_...), once more than earlier `sent` steps have counted
 //     unsent MESSAGE       it has not
 //     allow TEXT           from here on mistakes whose sentence holds TEXT pass; "*": all
+//     hang MS [N]          the device stops for so long within this frame; with N, from here on in one of N frames, by chance
 //     round                what follows is played as often as --rounds says
 //     kill                 the client ends at once, as when the system needs its memory
 // A simulated phone (phoneSteps.cpp)

@@ -1,8 +1,10 @@
 #include <csignal>
+#include <random>
 
 #include "core/mvc/registry.h"
 #include "devkit/clientTime.h"
 #include "devkit/driver/steps.h"
+#include "engine/base/Loop.h"
 
 using namespace std::string_literals;
 
@@ -83,6 +85,18 @@ Action unsentStep(Run& run, Words& words)
     return inOrder({pause(200), check});  // it may be on its way
 }
 
+Action hangStep(Run& run, Words& words)
+{
+    const double ms = words.number();
+    const auto hang = [ms] { engine::Loop::instance().hang(ms); };
+    if (words.empty()) return once(hang);
+    return once([hang, chance = std::mt19937(uint32_t(run.seed)), frames = uint32_t(words.number())] {
+        engine::Loop::instance().input.add([=]() mutable {
+            if (chance() % frames == 0) hang();
+        });
+    });
+}
+
 Action allowStep(Run& run, Words& words)
 {
     if (words.empty()) throw std::runtime_error("It needs a text, or \"*\".");
@@ -101,6 +115,7 @@ Steps gameSteps()
         {"sent", sentStep},
         {"unsent", unsentStep},
         {"allow", allowStep},
+        {"hang", hangStep},
         {"round", [](Run&, Words&) { return pause(0); }},
         {"kill", [](Run&, Words&) { return once([] { std::raise(SIGKILL); }); }},
     };

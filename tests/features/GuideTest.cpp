@@ -7,6 +7,7 @@
 #include "features/guide/GuideManager.h"
 #include "features/missions/MissionView.h"
 #include "features/missions/TaskController.h"
+#include "features/player/HumanController.h"
 #include "features/pve/PveController.h"
 #include "features/town/MainView.h"
 
@@ -104,6 +105,27 @@ TEST_F(GuideTest, AGuideThatCannotGoOnEndsAndTheBattleResumes)
         EXPECT_EQ(resumes, 1) << row.why;
         EXPECT_FALSE(isCovered()) << row.why;
     }
+}
+
+TEST_F(GuideTest, AHangIsNoTimeInWhichAPanelCouldOpen)
+{
+    startWave(step("stageinfo.btnStageChallenge"));
+    frames(3);
+    clock.advance(60000);
+    frames(30);
+    EXPECT_EQ(resumes, 0);
+    frames(15);
+    EXPECT_EQ(resumes, 1);
+}
+
+TEST_F(GuideTest, WithoutTheOpeningBattleTheTourBeginsAtOnce)
+{
+    Controller::human().saveHumanDataDic({.level = 1}, "");
+    Resource::guide = Xml::parse("<root>" + guide("id='999'", step("#MainBottom:0")) + "</root>");
+    GuideManager::init("");
+    settle();
+    EXPECT_TRUE(shows("guide_skip"));
+    EXPECT_EQ(sent(), message(CG_FLAG_UPDATE, std::string("1000")) + message(CG_FLAG_UPDATE, std::string("999")));
 }
 
 TEST_F(GuideTest, EveryControlHasTheNameThatGuidesMayUse)

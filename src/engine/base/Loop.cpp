@@ -58,6 +58,14 @@ void Loop::turn()
     step(passed / 1000);
 }
 
+void Loop::hang(double ms)
+{
+    if (fast_)
+        fast_->advance(ms);
+    else
+        std::this_thread::sleep_for(Ms(ms));
+}
+
 void Loop::activate(bool on)
 {
     if (active_ == on) return;

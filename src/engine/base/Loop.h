@@ -26,11 +26,12 @@ public:
     void turn();                // one turn when it is due, thirty a second: the window repeats this. Transfers go on meanwhile
     void activate(bool on);     // the window tells: false while minimised or hidden
     bool active() const { return active_; }
-    int turns() const { return turns_; }        // how many were begun
+    int turns() const { return turns_; }         // how many were begun
     double lastTurn() const { return length_; }  // the seconds between the last two
 
     // Frames as quickly as they can be drawn, each counting a thirtieth of a second on the Clock.
     void fast(bool on);
+    void hang(double ms);  // nothing runs for so long, as on a device that is busy or sleeps: for tests
 
     // Held while a transfer or a connection attempt is under way. Fast frames then take their real time, or the Clock
     // would run ahead of the network.

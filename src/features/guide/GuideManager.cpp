@@ -118,7 +118,10 @@ void GuideDirector::initPlayerGuide()
     Alert::close();
     const int32_t id = initPlayerGuideList.front();
     initPlayerGuideList.pop_front();
-    if (readyGuide(id) && id == openingBattle) saveProcess(id);
+    const bool begins = readyGuide(id);
+    if (!begins && guideDatas.empty()) return;
+    if (id == openingBattle) saveProcess(id);
+    if (!begins) initPlayerGuide();  // the file begins with the tour
 }
 
 // The one before leaves the stage. It lasts only if it waits for a tap; who waited for it is not left waiting.

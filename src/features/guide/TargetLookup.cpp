@@ -6,12 +6,14 @@
 #include "core/ui/controls/Page.h"
 #include "core/ui/panels/EffectManager.h"
 #include "core/utils/StringUtils.h"
+#include "engine/base/Loop.h"
 #include "engine/base/mistakes.h"
 #include "widgets/Card.h"
 
 namespace {
 
 constexpr double retryMs = 500, longestOpeningMs = 1500;
+constexpr int leastFrames = 40;  // of an opening: while the device hangs, no answer can be heard
 constexpr double glanceMs = 30;  // a panel without a transition announces nothing
 constexpr int mostTries = 20;
 
@@ -134,9 +136,19 @@ void TargetLookup::waitFor(Wait what)
 {
     const bool isNew = std::exchange(waitingFor_, what) != what;
     if (what == Wait::retry && ++tries_ > mostTries) return fail("未找到对象:");
-    if (isNew) waitTimeout_.once(longestOpeningMs, [this] { fail("等待面板初始化超时退出引导 --- "); });
+    if (isNew) {
+        waitsSince_ = engine::Loop::instance().turns();
+        waitTimeout_.once(longestOpeningMs, {this, &TargetLookup::timedOut});
+    }
     if (what == Wait::retry || (what == Wait::panel && isPanelComing_)) waitTimeout_.stop();
     nextLook_.once(what == Wait::retry ? retryMs : glanceMs, {this, &TargetLookup::updateTargetUI});
+}
+
+void TargetLookup::timedOut()
+{
+    const int frames = engine::Loop::instance().turns() - waitsSince_;
+    if (frames < leastFrames) return waitTimeout_.once(glanceMs, {this, &TargetLookup::timedOut});
+    fail("等待面板初始化超时退出引导 --- ");
 }
 
 // Another panel has come first: the player may take her time with it.

@@ -29,6 +29,7 @@ private:
     Sight follow(const Value& from, const std::string& segment);
     bool mustWaitFor(IView& screen);
     void waitFor(Wait what);
+    void timedOut();
     void panelOpened();
     void cardArrived();
     void fail(const std::string& why);
@@ -38,6 +39,7 @@ private:
     Wait waitingFor_ = Wait::none;
     bool isInPanel_ = false, isPanelComing_ = false, hasCardArrived_ = false;
     bool hasMetList_ = false, hasMetPager_ = false;  // each is given a moment to lay itself out
+    int waitsSince_ = 0;                             // the frame in which it began to wait for that
     int tries_ = 0;                                  // a card that is met only in a later one has no entrance to wait for
     engine::Timer nextLook_, waitTimeout_;
 };
