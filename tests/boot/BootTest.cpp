@@ -1,3 +1,6 @@
+#include <sys/inotify.h>
+#include <unistd.h>
+
 #include "PackageTest.h"
 #include "Peer.h"
 #include "core/res/Resource.h"
@@ -145,6 +148,7 @@ TEST_F(Boot, VersionsDecideWhatIsThrownAwayAndWhatIsFetched)
         {"AND", "1.0.38", false, "new", "1.0.38"}, {"AND", "38", false, "new", "38"},
         {"AND", "1.1.38", true, "old", ""},  // first what is there goes, and the next start fetches
         {"AND", "1.1.38", false, "new", "1.1.38"}, {"LNX", "1.0.38", false, "old", ""},
+        {"LNX", "1.1.38", true, "old", ""},
     };
     server.publish(lang, text("hello", "new"));
     for (auto& row : rows) {
@@ -156,6 +160,22 @@ TEST_F(Boot, VersionsDecideWhatIsThrownAwayAndWhatIsFetched)
         EXPECT_EQ(getLang("hello"), row.hello) << row.newest;
         EXPECT_EQ(storedVersion(), row.storedVersion) << row.newest;
     }
+    EXPECT_TRUE(isStored(lang)) << "on a desktop that folder is the player's own";
+}
+
+TEST_F(Boot, WhatIsThrownAwayGoesBeforeItsVersion)
+{
+    const std::filesystem::path assets = folder / "storage/assets";
+    for (const char* name : {"a.xml", "b.xml", "Config.xml", "c.xml", "d.xml"})
+        put(std::string("assets/") + name, *files::readText({Root::app, "assets/Config.xml"}), Root::storage);
+    const int watch = inotify_init1(IN_NONBLOCK);
+    inotify_add_watch(watch, assets.c_str(), IN_DELETE);
+    region("1.1.38");
+    ASSERT_TRUE(boots());
+    std::string events(4096, 0);
+    events.resize(size_t(std::max<ssize_t>(read(watch, events.data(), events.size()), 0)));
+    close(watch);
+    for (const char* name : {"a.xml", "b.xml", "c.xml", "d.xml"}) EXPECT_LT(events.find(name), events.find("Config.xml"));
 }
 
 TEST_F(Boot, AnUpdateThatWasCutIsDoneByTheNextStart)

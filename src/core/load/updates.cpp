@@ -31,6 +31,15 @@ bool updates::store(const std::string& name, std::span<const uint8_t> bytes)
     return engine::files::write(place, bytes);
 }
 
+// The version goes last: a start that finds it throws away what is left.
+bool updates::purge()
+{
+    const engine::Path all(engine::Root::storage, "assets");
+    for (const std::string& name : engine::files::list(all))
+        if ((all / name).name() != URLConst::getLocalConfig()) engine::files::remove(all / name);
+    return engine::files::remove(all);
+}
+
 // The copy goes last: a start that is cut short before that finds it again.
 void updates::drop(const std::string& name)
 {

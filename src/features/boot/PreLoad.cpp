@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/figure/SkeletonManager.h"
+#include "core/load/updates.h"
 #include "core/log/Log.h"
 #include "core/res/DecodeUtil.h"
 #include "core/res/FontManager.h"
@@ -113,7 +114,7 @@ void PreLoad::loadRegionConfig()
 
 void PreLoad::compareVersions()
 {
-    if (ResourceUpdateManager::isNeedDeleteCatchResource() && files::remove({Root::storage, "assets"})) {
+    if (ResourceUpdateManager::isNeedDeleteCatchResource() && updates::purge()) {
         Log::msg("earlier updates are thrown away");
         return go(&PreLoad::loadServerList);
     }

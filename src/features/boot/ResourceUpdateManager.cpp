@@ -61,9 +61,8 @@ std::string lower(std::string hex)
 
 }  // namespace
 
-bool ResourceUpdateManager::isNeedDeleteCatchResource() { return isNewer(1); }
-
-// A desktop reads its package only.
+// A desktop reads its package only, and what lies in its storage is the player's.
+bool ResourceUpdateManager::isNeedDeleteCatchResource() { return device::isMobile() && isNewer(1); }
 bool ResourceUpdateManager::isNeedUpdateResource() { return device::isMobile() && isNewer(0); }
 
 void ResourceUpdateManager::startUpdate(Callback<void()> done, Callback<void()> again)
