@@ -81,6 +81,9 @@ TEST_F(Files, StoreKeepsSecrets)
     EXPECT_FALSE(store.get("pwd"));
     ASSERT_TRUE(store.set("pwd", asBytes("geheim")));
     ASSERT_TRUE(store.set("empty", {}));
+    const auto written = files::read(stored("temp/pwd"));
+    EXPECT_TRUE(store.set("pwd", asBytes("geheim")));
+    EXPECT_EQ(files::read(stored("temp/pwd")), written) << "the disk is spared what has not changed";
     EXPECT_EQ(store.get("pwd"), Bytes({'g', 'e', 'h', 'e', 'i', 'm'}));
     EXPECT_EQ(store.get("empty"), Bytes());
     EXPECT_EQ(files::readText(stored("temp/pwd"))->find("geheim"), std::string::npos);

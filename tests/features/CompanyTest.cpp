@@ -1,6 +1,8 @@
 #include "FeatureTest.h"
 #include "core/res/lang.h"
+#include "core/sys/LocalStore.h"
 #include "core/ui/controls/List.h"
+#include "engine/io/Files.h"
 #include "features/company/CompanyLevelupData.h"
 #include "features/company/IconOrBorderInfoData.h"
 #include "features/company/SelectIconView.h"
@@ -110,6 +112,19 @@ TEST_F(CompanyProfile, BordersKeepTheirOrderAndHaveADividerOnlyBeforeLockedOnes)
     tap(borders + "[1].border");
     EXPECT_EQ(sent(), message(CG_COMPANY_BORDER, 1));
     EXPECT_FALSE(shows("change_frame"));
+}
+
+TEST_F(CompanyProfile, TheButtonForTheSoundSaysWhatIsHeardThoughNothingCanBeStored)
+{
+    LocalStore::clear();
+    engine::files::write({engine::Root::storage, "temp"}, {});  // where its folder belongs
+    open(View::Any::systemOptionView());
+    const std::string button = "system_option.replay_main.btn_sound";
+    for (const char* label : {"关闭声音", "打开声音", "关闭声音"}) {
+        EXPECT_EQ(reads(button), label);
+        tap(button);
+    }
+    engine::files::remove({engine::Root::storage, "temp"});
 }
 
 TEST_F(CompanyProfile, ASecondLevelTakesThePlaceOfTheFirst)

@@ -1,6 +1,19 @@
 #include "core/sys/Global.h"
 
+#include <optional>
+
 #include "core/sound/SoundManager.h"
 #include "core/sys/LocalStore.h"
 
-bool Global::isSound() { return LocalStore::getString(SoundManager::KEY_MUSIC) != "0"; }
+namespace {
+std::optional<bool> unstoredSound;  // a choice for which the disk had no room holds for this run
+}
+
+bool Global::isSound() { return unstoredSound.value_or(LocalStore::getString(SoundManager::KEY_MUSIC) != "0"); }
+
+void Global::isSound(bool isOn)
+{
+    unstoredSound.reset();
+    LocalStore::setString(SoundManager::KEY_MUSIC, isOn ? "1" : "0");
+    if (isSound() != isOn) unstoredSound = isOn;
+}

@@ -13,6 +13,7 @@ inline double RATE_H = 1;                                       // DEVICE_HEIGHT
 inline constexpr int32_t STAGE_MAP_WIDTH = 900;
 inline constexpr double MAP_BG_SCALE_X = 1.109375, MAP_BG_SCALE_Y = 1.109375;
 
-bool isSound();  // as stored; on until the player says otherwise
+bool isSound();  // on until the player says otherwise
+void isSound(bool isOn);
 
 }  // namespace Global

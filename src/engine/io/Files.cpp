@@ -1,5 +1,8 @@
 #include "engine/io/Files.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cerrno>
 #include <cstring>
@@ -48,6 +51,14 @@ bool mayChange(const Path& path) { return !path.isRoot() && !path.full().empty()
 bool within(const fs::path& inner, const fs::path& outer)
 {
     return std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();
+}
+
+bool flush(const std::string& place)
+{
+    const int file = ::open(place.c_str(), O_RDONLY);
+    const bool isDone = file >= 0 && ::fsync(file) == 0;
+    if (file >= 0) ::close(file);
+    return isDone;
 }
 
 // Makes room for a file or folder that is about to come from elsewhere. What lies in one another stays as it is.
@@ -138,12 +149,15 @@ bool write(const Path& path, std::span<const uint8_t> bytes)
     std::ofstream file(beside, std::ios::binary);
     file.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
     file.close();
-    if (file) fs::rename(beside, path.full(), error);
-    if (file && !error) return true;
+    const bool isWhole = file && engine::flush(beside);  // else the new name may reach the disk before the bytes
+    if (isWhole) fs::rename(beside, path.full(), error);
+    if (isWhole && !error) return true;
     log("cannot write " + path.full());
     fs::remove(beside, error);
     return false;
 }
+
+bool flush(const Path& path) { return engine::flush(path.full()); }
 
 bool remove(const Path& path)
 {

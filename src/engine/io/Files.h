@@ -42,6 +42,7 @@ bool isFolder(const Path& path);
 std::optional<Bytes> read(const Path& path);
 std::optional<std::string> readText(const Path& path);
 bool write(const Path& path, std::span<const uint8_t> bytes);  // beside, then renamed; makes the folders
+bool flush(const Path& path);                                  // to the disk: it outlasts a loss of power
 bool remove(const Path& path);                                 // a file, or a folder with all below; never a root
 bool move(const Path& from, const Path& to);
 bool copy(const Path& from, const Path& to);

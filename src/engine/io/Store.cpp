@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <memory>
@@ -26,7 +27,7 @@ std::optional<Bytes> installationKey(const Path& path)
     std::ofstream file(path.full(), std::ios::binary);
     file.write(reinterpret_cast<const char*>(key->data()), keySize);
     file.close();
-    if (error || !file) return {};
+    if (error || !file || !files::flush(path)) return {};
     return key;
 }
 
@@ -72,6 +73,8 @@ bool Store::set(std::string_view name, std::span<const uint8_t> value)
     const Path path = folder_ / name;
     auto key = installationKey(keyFile_);
     if (!key || path.name() == folder_.name()) return false;  // "" would replace the folder
+    const auto kept = get(name);
+    if (kept && std::ranges::equal(*kept, value)) return true;  // the disk would take its time
     Bytes file(nonceSize + tagSize + value.size());
     if (RAND_bytes(file.data(), nonceSize) != 1) return false;
     Cipher cipher(true, *key, file.data(), name);

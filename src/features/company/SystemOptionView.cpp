@@ -4,7 +4,6 @@
 #include "core/res/lang.h"
 #include "core/sound/SoundManager.h"
 #include "core/sys/Global.h"
-#include "core/sys/LocalStore.h"
 
 DEFINE_SCREEN(systemOptionView, SystemOptionView)
 
@@ -16,9 +15,8 @@ void SystemOptionPanel::configUI()
 
 void SystemOptionPanel::switchSound()
 {
-    const bool isOn = !Global::isSound();
-    SoundManager::soundOff(!isOn);
-    LocalStore::setString(SoundManager::KEY_MUSIC, isOn ? "1" : "0");
+    Global::isSound(!Global::isSound());
+    SoundManager::soundOff(!Global::isSound());
     updateSound();
 }
 
