@@ -34,6 +34,13 @@ OwnServers::OwnServers(World world, int gamePort, int contentPort)
     Resource::regionConfigUrl = content.url();
 }
 
+// The list names the usual ports, for the client remembers them, and may have no server of its own the next time.
+OwnServers::OwnServers(World world) : OwnServers(std::move(world), 0, 0)
+{
+    content.publish("serverlist.xml", packaged("assets/config/serverlist.xml"));
+    Resource::ownServerPort = std::to_string(game.port());
+}
+
 std::string OwnServers::command(const std::string& line)
 {
     const size_t blank = std::min(line.find(' '), line.size());

@@ -34,6 +34,7 @@ namespace Resource {
 
 inline Settings settings;
 inline std::string regionConfigUrl;         // for development: holds over REGIONCONFIG of Config.xml
+inline std::string ownServerPort;           // likewise: of a game server in this process, which holds over the one chosen
 inline std::vector<GameServer> serverList;  // the file's last server is the first
 inline Xml config, regionConfig, skellanSDKXML, Const, CARDXML, guide;
 

@@ -20,7 +20,9 @@ void PlayerController::setLoginInfo(const std::string& userName, const std::stri
     userName_ = userName;
     password_ = password;
     Data::close();  // a refused login leaves it open, and perhaps to another server
-    Data::connect(Resource::settings.SERVER_IP, Resource::settings.SERVER_PORTS, {this, &PlayerController::login});
+    const std::string& own = Resource::ownServerPort;
+    Data::connect(own.empty() ? Resource::settings.SERVER_IP : "127.0.0.1", own.empty() ? Resource::settings.SERVER_PORTS : own,
+                  {this, &PlayerController::login});
     Alert::wait();
     // A strip in each frame while the server answers: the town's first frame has enough to do.
     engine::later([] { Resource::getTexture(URLConst::MAP_10000)->prepare(); });
