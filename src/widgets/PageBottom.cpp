@@ -6,8 +6,8 @@
 #include "core/ui/controls/images.h"
 
 namespace {
-constexpr double DOT_SIZE = 24, DOT_GAP = 5;
-constexpr int32_t MOST_DOTS = 100;  // far more than a screen is wide: the count is the server's word
+constexpr double DOT_SIZE = 24, DOT_GAP = 5, MOST_WIDTH = 600;
+constexpr int32_t MOST_DOTS = 100;  // dots of five points: the count is the server's word
 }  // namespace
 
 void PageBottom::totalPage(int32_t count)
@@ -21,7 +21,9 @@ void PageBottom::totalPage(int32_t count)
         dot->onTap([this, index] { touchPoint(index); });
     }
     for (size_t index = 0; index < childCount(); ++index) child(index)->visible(int32_t(index) < count);
-    bottomWidth_ = std::max(0.0, count * (DOT_SIZE + DOT_GAP) - DOT_GAP);
+    const double width = std::max(0.0, count * (DOT_SIZE + DOT_GAP) - DOT_GAP);
+    bottomWidth_ = std::min(width, MOST_WIDTH);
+    scale(width > MOST_WIDTH ? MOST_WIDTH / width : 1);
 }
 
 void PageBottom::updateCurPage(int32_t curPage)

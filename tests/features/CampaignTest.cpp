@@ -1,6 +1,7 @@
 #include "FeatureTest.h"
 #include "core/alert/Alert.h"
 #include "core/res/Resource.h"
+#include "core/sys/Global.h"
 #include "core/sys/LocalStore.h"
 #include "features/party/ArenaSetPartyView.h"
 #include "features/party/StagePartyView.h"
@@ -10,6 +11,7 @@
 #include "features/pve/StageMapView.h"
 #include "features/secr/SecrController.h"
 #include "features/town/FunctionList.h"
+#include "widgets/PageBottom.h"
 #include "widgets/maps.h"
 
 namespace {
@@ -178,6 +180,21 @@ TEST_F(Campaign, AChapterThatComesDuringTheSlideEndsIt)
     tap("stage_map.btn_close");
     EXPECT_FALSE(shows("stage_map"));
     View::stagemap().openPanelType = PveConst::BACK_TO_TOWN;
+}
+
+TEST_F(Campaign, EveryChapterHasItsDotOnTheScreen)
+{
+    for (const int32_t open : {5, 27, 60}) {
+        chapter(open, open, 22);
+        settle();
+        const auto& map = dynamic_cast<engine::Container&>(*findOnScreen("stage_map"));
+        size_t at = 0;
+        while (!dynamic_cast<PageBottom*>(map.child(at))) ++at;
+        const Rect row = map.child(at)->boundsIn(nullptr);
+        EXPECT_GE(row.x, 0) << open;
+        EXPECT_LE(row.x + row.width, Global::WIN_WIDTH) << open;
+        EXPECT_NEAR(row.x + row.width / 2, Global::WIN_WIDTH / 2, 2) << open;
+    }
 }
 
 TEST_F(Campaign, TheStageInHandIsTheOneThatCame)

@@ -83,6 +83,24 @@ TEST_F(Charge, AQuestionIsGivenUpWithItsConnection)
     EXPECT_EQ(sent(), message(CG_PRIVILEGE_LIST, 9));
 }
 
+TEST_F(Charge, ARefusedTextIsAskedForAgain)
+{
+    const auto refuse = [] { serverSays(GC_DIALOG_MESSAGE, 0, "later", 0, ""); };
+    enter({10, 0, 60, 10, 12});
+    tap(window + "btn_rank");
+    refuse();
+    tap(window + "btn_rank");
+    EXPECT_EQ(sent(), message(CG_PRIVILEGE_LIST, 11) + message(CG_PRIVILEGE_LIST, 11));
+    tap("charge_base.btn_close");
+    refuse();
+    enter({10, 0, 60, 10, 12});
+    tap(window + "btn_rank");
+    EXPECT_EQ(sent(), message(CG_PRIVILEGE_LIST, 11));
+    refuse();  // or the words were about something else
+    answer("eleven");
+    EXPECT_EQ(page(), "VIP11等级特权 eleven");
+}
+
 TEST_F(Charge, AnExhaustedExchangeLeadsToThePrivileges)
 {
     const struct {

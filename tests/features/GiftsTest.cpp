@@ -53,6 +53,19 @@ TEST_F(SignIn, OnlyTheNextEntryIsClaimedAndOnlyOnceADay)
     EXPECT_EQ(marks(), "xx!..") << "past midnight";
 }
 
+TEST_F(SignIn, ARefusedClaimDoublesNoOtherReward)
+{
+    const auto say = [] { serverSays(GC_DIALOG_MESSAGE, 0, "words", 0, ""); };
+    open(1, 0);
+    tap(day(1));
+    say();
+    EXPECT_EQ(Controller::sign().signVipLevel, -1);
+    tap(day(1));
+    serverSays(GC_SIGN, 2);
+    say();
+    EXPECT_EQ(Controller::sign().signVipLevel, 4) << "its reward is still to come";
+}
+
 struct Activities : FeatureTest {
     void list(const std::vector<ActivityInfoData>& icons) { serverSays(GC_ACTIVITY_LIST, with(icons, activityIconLayout)); }
     void enter()

@@ -80,6 +80,15 @@ TEST_F(Mailbox, OnlyWhatALoginDoesNotTellAgainIsTakenAway)
     }
 }
 
+TEST_F(Mailbox, ALetterTellsHowLongItLasts)
+{
+    for (const auto& [days, text] : {std::pair{0.2, "剩余1天"}, {27375.5, "剩余27376天"}, {-1.0, "已过期"}}) {
+        openWith({mail(1, days, 1)});
+        EXPECT_EQ(reads(row + ".time_last"), text);
+        logOut();
+    }
+}
+
 TEST_F(Mailbox, TheButtonDoesWhatItSays)
 {
     const Long id(uint64_t(1));

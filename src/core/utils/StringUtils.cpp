@@ -186,6 +186,6 @@ std::string getHours(double seconds)
     return getLang(started < 1 ? "hours_min" : "hours", {started});
 }
 
-int32_t secondToDelayTimeNum(int32_t seconds) { return seconds <= 0 ? 0 : seconds / 86400 + 1; }
+double secondToDelayTimeNum(double seconds) { return seconds <= 0 ? 0 : std::floor(seconds / 86400) + 1; }
 
 }  // namespace StringUtils

@@ -46,6 +46,6 @@ int32_t getDateUTC(int32_t seconds);   // the day of the month, here
 std::string secondToString(double seconds);             // "01:05", "01:00:05"
 std::string getBeforeTimeByTimeBucket(double seconds);  // so many days, hours or minutes ago
 std::string getHours(double seconds);
-int32_t secondToDelayTimeNum(int32_t seconds);  // days left, the last one included
+double secondToDelayTimeNum(double seconds);  // days left, the last one included
 
 }  // namespace StringUtils

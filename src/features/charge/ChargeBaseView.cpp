@@ -38,6 +38,7 @@ void ChargeBaseView::request()
 void ChargeBaseView::onShowPanel(const Notification& note)
 {
     const bool opens = !panel().isWanted();
+    if (opens) clear();  // what was asked for before has had its answer, or gets none
     panel().setData(note.args[0].as<ChargeScreenData>());
     if (opens) panel().showPage(!isChangeVipProxy);
     if (!panel().isShowChargeList()) panel().turnToNextLevel();
@@ -55,8 +56,9 @@ void ChargeBaseView::fetchPrivileges()
 {
     ChargeVipProxy& pager = *panel().pager;
     if (const std::string& known = privileges_[pager.level()]; !known.empty()) return pager.updateVipInfo(known);
-    if (askedLevel_) return;
+    if (askedLevel_ && !mayBeRefused_) return;
     askedLevel_ = pager.level();
+    mayBeRefused_ = false;
     Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &ChargeBaseView::clear});  // else it gets no answer
     ChargeCGMessage::CG_PRIVILEGE_LIST(pager.level());
 }

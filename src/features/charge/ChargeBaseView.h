@@ -17,6 +17,7 @@ private:
     Ref<BasePanel> makePanel() override;
     void request() override;
     void closing() override;
+    void refused() override { mayBeRefused_ = true; }
     void clear() override { askedLevel_.reset(); }
 
     void onShowPanel(const Notification& note);
@@ -25,4 +26,5 @@ private:
 
     std::map<int32_t, std::string> privileges_;  // by level; the same for every player
     std::optional<int32_t> askedLevel_;          // an answer does not name its level, so only one is asked for at a time
+    bool mayBeRefused_ = false;                  // that question
 };

@@ -13,7 +13,7 @@ std::string timeLeft(const MailInfoData& mail)
 {
     const double seconds = Stamp::secondsUntil(mail.remainTime.toNumber());
     if (seconds <= 0) return getLang("time_out");
-    return getLang("time_last_day", {StringUtils::secondToDelayTimeNum(toInt(seconds))});
+    return getLang("time_last_day", {StringUtils::secondToDelayTimeNum(seconds)});
 }
 
 }  // namespace

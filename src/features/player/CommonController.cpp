@@ -18,6 +18,7 @@
 #include "features/rewards/GetBonesView.h"
 #include "features/secr/CharGetNewView.h"
 #include "features/secr/SecrController.h"
+#include "features/sign/SignControll.h"
 #include "features/town/MainView.h"
 #include "model/CommonConst.h"
 #include "model/CurrencyConst.h"
@@ -52,6 +53,7 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
     Controller::arena().mayHaveRefused();
     Controller::item().mayHaveRefused();
     Controller::secr().mayHaveRefused();
+    Controller::sign().mayHaveRefused();
     PanelView::mayHaveRefused();
     show();
 }

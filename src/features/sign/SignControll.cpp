@@ -11,6 +11,11 @@ void SignControll::destory()
     signVipLevel = -1;
 }
 
+void SignControll::mayHaveRefused()
+{
+    if (month_.todaySignFlag != 1) signVipLevel = -1;
+}
+
 const ItemInfoData* SignControll::getItemDataByIndex(int32_t index) const
 {
     return index >= 0 && index < std::ssize(items_) ? &items_[size_t(index)] : nullptr;
