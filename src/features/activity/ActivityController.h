@@ -7,8 +7,8 @@ class ActivityController : public IController {
 public:
     void destory() override;
 
-    int32_t activityId() const { return entered_.id; }
     void enter(int32_t id);
+    void claim(int32_t tier);
 
     void gc_activity_list(std::vector<ActivityInfoData> activities);
     void gc_activity_enter(ActivityDetails activity);

@@ -7,7 +7,6 @@
 #include "core/ui/UIConst.h"
 #include "core/utils/StringUtils.h"
 #include "features/activity/ActivityController.h"
-#include "features/activity/ActivityMessage.h"
 #include "model/CurrencyConst.h"
 #include "widgets/cells.h"
 #include "widgets/pictures.h"
@@ -59,7 +58,7 @@ void BcAcListCell::fill(const Value& row)
 void BcActivitieCell::configUI()
 {
     ABList->setCellRender<BcItem80Cell>();
-    btnGet->onClick = [this] { ActivityCGMessage::CG_ACTIVITY_REWARD(Controller::activity().activityId(), index()); };
+    btnGet->onClick = [this] { Controller::activity().claim(index()); };
 }
 
 void BcActivitieCell::fill(const Value& row)

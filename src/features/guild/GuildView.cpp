@@ -74,8 +74,7 @@ void GuildPanel::setGuildListData(const std::vector<GuildInfoData>& guilds, bool
     joinGroup_empty->visible(guilds.empty());
     if (!keepsTab) return showTab(GUILD_LIST);
     if (tapBarType == GUILD_LIST || (tapBarType == GUILD_SEARCH && !soughtId_)) return;
-    View::guildView().asks();
-    if (tapBarType == GUILD_CREATE) return GuildCGMessage::CG_GUILD_CREATE_VIEW();
+    if (tapBarType == GUILD_CREATE) return askToFound();
     search(*soughtId_);
 }
 
@@ -105,12 +104,19 @@ void GuildPanel::chooseTab(Tab tab)
 {
     if (tab == tapBarType) return;
     showTab(tab);
-    if (tab == GUILD_CREATE) GuildCGMessage::CG_GUILD_CREATE_VIEW();
+    if (tab == GUILD_CREATE) askToFound();
+}
+
+void GuildPanel::askToFound()
+{
+    View::guildView().asks();
+    GuildCGMessage::CG_GUILD_CREATE_VIEW();
 }
 
 void GuildPanel::search(int32_t fgid)
 {
     soughtId_ = fgid;
+    View::guildView().asks();
     GuildCGMessage::CG_GUILD_FIND(fgid);
 }
 

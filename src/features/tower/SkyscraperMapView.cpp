@@ -60,7 +60,10 @@ private:
     void askToReset()
     {
         if (tower_.remainCnt <= 0) return Alert::showText(getLang("lang_91"));
-        Alert::ask(getLang("lang_90"), TowerCGMessage::CG_TOWER_REFRESH);
+        Alert::ask(getLang("lang_90"), [] {
+            View::skyscraperMapView().asks();
+            TowerCGMessage::CG_TOWER_REFRESH();
+        });
     }
 
     ChapterData tower_;
@@ -74,7 +77,7 @@ void SkyscraperMapView::request()
 
 void SkyscraperMapView::onShowPanel(const ChapterData& tower)
 {
-    if (openAnyway()) panel().setData(tower);
+    if (openAsked()) panel().setData(tower);
 }
 
 void SkyscraperMapView::opened()

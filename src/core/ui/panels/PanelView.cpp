@@ -55,6 +55,15 @@ bool PanelView::openAnyway()
     return active_;
 }
 
+bool PanelView::openAsked()
+{
+    if (questions_ > 0) {
+        --questions_;
+        isAsking_ = true;
+    }
+    return openAnyway();
+}
+
 bool PanelView::wasLeft() { return !active_ && std::exchange(isAsking_, false); }
 
 void PanelView::toggle()
@@ -110,6 +119,7 @@ void PanelView::refreshAll()
     for (const WeakRef<PanelView>& view : std::vector(allViews())) {
         if (!view) continue;
         const bool isWaiting = view->isWaiting();
+        view->questions_ = 0;
         view->isAsking_ = view->isRefreshing_ = view->active_ && view->isWanted();
         if (view->isRefreshing_)
             guard("refresh screen", [&] { view->refresh(); });
@@ -124,6 +134,7 @@ void PanelView::mayHaveRefused()
     for (const WeakRef<PanelView>& view : std::vector(allViews())) {
         if (!view) continue;
         view->isAsking_ = false;
+        view->questions_ = std::max(view->questions_ - 1, 0);
         if (view->isOpen()) view->refused();
     }
 }

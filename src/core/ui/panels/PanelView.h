@@ -37,10 +37,13 @@ public:
     bool isClosing() const { return panel_ && panel_->isClosing(); }  // its closed() is still to come
 
     // For an answer that opens it, also when nobody waits. False when it was closed after it had asked, by refresh() or
-    // while it was opening: then it stays closed. What an open page asks for besides counts after asks().
+    // while it was opening: then it stays closed.
     bool openAnyway();
-    void asks() { isAsking_ = active_; }
     bool wasLeft();  // the same look, for an answer that opens another page in its place
+
+    // The same for what an open page asks for besides. Each time it asks(), and one answer calls openAsked().
+    void asks() { questions_ += active_; }
+    bool openAsked();
 
     static void closeAll();        // the way back to login: destroys all, also those that still wait for an answer
     static void refreshAll();      // a lost connection has been renewed, or a new day has begun
@@ -79,6 +82,7 @@ private:
     std::vector<std::unique_ptr<engine::Timer>> timers_;
     bool active_ = false;
     bool isAsking_ = false;      // its request was neither answered nor refused
+    int questions_ = 0;          // besides it, likewise
     bool isRefreshing_ = false;  // inside refresh()
     bool isEnding_ = false;      // inside closing() or closed()
 };
