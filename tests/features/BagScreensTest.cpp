@@ -226,6 +226,24 @@ TEST_F(Feed, WhatIsUnansweredStaysTakenOffTheServersCount)
     EXPECT_EQ(told(6), "拥有：6") << "what went with the connection was not heard";
 }
 
+TEST_F(BagScreens, TheTapThatFollowsTheLastPieceUsesNothingElse)
+{
+    const auto pieces = [](const std::string& uuid, int32_t count) {
+        return ItemInfoData{.uuid = uuid, .ownCnt = count, .itemType = ItemConst::USE_ITEM};
+    };
+    arrive({pieces("a", 2), pieces("b", 5)});
+    open("bagView");
+    const engine::Point use = middleOf(findOnScreen("bag.select_item.btn_use")->boundsIn(&engine::Stage::instance()));
+    for (int left = 1; left >= -1; --left) {
+        engine::Stage::instance().touch(engine::TouchPhase::began, use);
+        engine::Stage::instance().touch(engine::TouchPhase::ended, use);
+        if (left > 0) serverSays(GC_ITEM_DATA_LIST, with(std::vector{pieces("a", left)}, itemLayout));
+        if (left == 0) serverSays(GC_ITEM_REMOVE, "a");
+        frames(1);
+    }
+    EXPECT_EQ(sent(), message(CG_ITEM_USE, "a", 1, Long()) + message(CG_ITEM_USE, "a", 1, Long()));
+}
+
 TEST_F(Feed, AHoldEndsForWhomItBeganWhenHerRowMovesOrTheDialogCloses)
 {
     begin(30);

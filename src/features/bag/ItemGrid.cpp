@@ -4,6 +4,7 @@
 #include "core/res/lang.h"
 #include "core/ui/UIConst.h"
 #include "core/utils/StringUtils.h"
+#include "engine/display/Stage.h"
 #include "features/bag/ItemController.h"
 #include "features/bag/ItemSalesView.h"
 #include "model/CurrencyConst.h"
@@ -84,7 +85,9 @@ void ItemGrid::select(int index)
     frame(false);
     Controller::item().selectedItemIndex = index;
     frame(true);
-    selected_ = ItemList->dataProvider()[index];
+    const Value next = ItemList->dataProvider()[index];
+    if (!selected_.isStill(next)) engine::Stage::instance().cancelTouchOn(selectItem.get());
+    selected_ = next;
     if (const ItemInfoData* item = selectedItemInfo()) updateSelectedItemInfo(*item);
 }
 

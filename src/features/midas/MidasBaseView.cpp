@@ -2,6 +2,7 @@
 
 #include "core/mvc/registry.h"
 #include "core/res/lang.h"
+#include "engine/display/Stage.h"
 #include "features/charge/ChargeBaseView.h"
 #include "features/midas/GoldMessage.h"
 #include "widgets/parts.h"
@@ -12,6 +13,7 @@ void MidasBasePanel::configUI() { baseMain_btnSure->onClick = {this, &MidasBaseP
 
 void MidasBasePanel::setData(const GoldOffer& offer)
 {
+    if (isBtnSure_ == offer.isExhausted()) engine::Stage::instance().cancelTouchOn(baseMain_btnSure.get());
     isBtnSure_ = !offer.isExhausted();
     baseMain_mainTimes->text(getLang("midasTimes", {offer.cur, offer.max}));
     baseMain_diamondNum->text(std::to_string(offer.diamond));
