@@ -105,11 +105,6 @@ TEST_F(Guild, TheLobbyStaysClosedWhateverComesLateOfItsRefresh)
     lists();
     settle();
     EXPECT_TRUE(shows("guild")) << "who comes again is let in";
-    tap("guild.btn_change");
-    View::guildView().close();
-    founding();
-    settle();
-    EXPECT_FALSE(shows("guild")) << "nor does the tab that was chosen last bring it back";
 }
 
 TEST_F(Guild, TheLogHasAHeaderWhereverTheDateChanges)

@@ -47,7 +47,7 @@ void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activiti
 void ActivityController::gc_activity_enter(ActivityDetails activity)
 {
     entered_ = std::move(activity);
-    if (View::activitiesView().openAsked()) View::activitiesView().panel().setData(entered_);
+    if (View::activitiesView().openAnyway()) View::activitiesView().panel().setData(entered_);
 }
 
 void ActivityController::gc_activity_reward(int32_t id, int32_t tier, int32_t status)
@@ -57,5 +57,5 @@ void ActivityController::gc_activity_reward(int32_t id, int32_t tier, int32_t st
     const bool hasMore = std::ranges::count(entered_.tiers, ActivityConst::CLAIMABLE, &ActivityRewardInfoData::status) > 0;
     for (ActivityInfoData& activity : activities_)
         if (activity.id == id) activity.status = hasMore ? ActivityConst::CLAIMABLE : ActivityConst::UNFINISHED;
-    if (View::activitiesView().openAsked()) View::activitiesView().panel().updateData(activities_, entered_.tiers);
+    if (View::activitiesView().openAnyway()) View::activitiesView().panel().updateData(activities_, entered_.tiers);
 }

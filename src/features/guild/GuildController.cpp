@@ -17,12 +17,12 @@ void GuildController::gc_guild_data_list(std::vector<GuildInfoData> guilds)
 
 void GuildController::gc_guild_create_view(std::vector<std::string> iconList, int32_t diamond)
 {
-    if (View::guildView().openAsked()) View::guildView().panel().setGuildCreateData(std::move(iconList), diamond);
+    if (View::guildView().openAnyway()) View::guildView().panel().setGuildCreateData(std::move(iconList), diamond);
 }
 
 void GuildController::gc_guild_find(std::vector<GuildInfoData> guilds)
 {
-    if (View::guildView().openAsked()) View::guildView().panel().setGuildSearchData(guilds);
+    if (View::guildView().openAnyway()) View::guildView().panel().setGuildSearchData(guilds);
 }
 
 void GuildController::gc_guild_member_list(OwnGuild guild)

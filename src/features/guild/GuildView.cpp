@@ -74,7 +74,8 @@ void GuildPanel::setGuildListData(const std::vector<GuildInfoData>& guilds, bool
     joinGroup_empty->visible(guilds.empty());
     if (!keepsTab) return showTab(GUILD_LIST);
     if (tapBarType == GUILD_LIST || (tapBarType == GUILD_SEARCH && !soughtId_)) return;
-    if (tapBarType == GUILD_CREATE) return askToFound();
+    View::guildView().asks();
+    if (tapBarType == GUILD_CREATE) return GuildCGMessage::CG_GUILD_CREATE_VIEW();
     search(*soughtId_);
 }
 
@@ -104,19 +105,12 @@ void GuildPanel::chooseTab(Tab tab)
 {
     if (tab == tapBarType) return;
     showTab(tab);
-    if (tab == GUILD_CREATE) askToFound();
-}
-
-void GuildPanel::askToFound()
-{
-    View::guildView().asks();
-    GuildCGMessage::CG_GUILD_CREATE_VIEW();
+    if (tab == GUILD_CREATE) GuildCGMessage::CG_GUILD_CREATE_VIEW();
 }
 
 void GuildPanel::search(int32_t fgid)
 {
     soughtId_ = fgid;
-    View::guildView().asks();
     GuildCGMessage::CG_GUILD_FIND(fgid);
 }
 

@@ -16,7 +16,6 @@ private:
     void configUI() override;
     void chooseTab(Tab tab);
     void showTab(Tab tab);
-    void askToFound();
     void pickIcon();
     void search(int32_t fgid);
 

@@ -32,7 +32,7 @@ void StageMapView::refused() { panel().stay(); }
 
 void StageMapView::onShowPanel(const ChapterData& chapter)
 {
-    if (!openAsked()) return;
+    if (!openAnyway()) return;
     panel().setData(chapter);
     GuideManager::checkCharterStage(chapter.chapterCur, chapter.stageCur);
 }

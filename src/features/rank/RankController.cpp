@@ -44,7 +44,7 @@ void RankController::gc_rank_type_list(std::vector<RankTypeInfoData> types)
 
 void RankController::gc_rank_data_list(const RankBoard& board)
 {
-    if (View::rankingBaseView().openAsked())
+    if (View::rankingBaseView().openAnyway())
         View::rankingBaseView().updateRList(board, getSubTypesBySubId(board.subId));
 }
 

@@ -77,7 +77,7 @@ void SkyscraperMapView::request()
 
 void SkyscraperMapView::onShowPanel(const ChapterData& tower)
 {
-    if (openAsked()) panel().setData(tower);
+    if (openAnyway()) panel().setData(tower);
 }
 
 void SkyscraperMapView::opened()

@@ -36,14 +36,14 @@ void PanelView::show()
 {
     if (isWanted() || isClosingAll) return;
     if (std::exchange(active_, true)) endDuties();  // those of the request that got no answer
-    isAsking_ = true;
+    ++asked_;
     if (isClosing()) panel_->scrollToBeginning();  // it is filled before its closing ends
     request();
 }
 
 void PanelView::open()
 {
-    isAsking_ = false;
+    asked_ = std::max(asked_ - 1, 0);
     if (active_) basePanel()->show();
 }
 
@@ -55,16 +55,12 @@ bool PanelView::openAnyway()
     return active_;
 }
 
-bool PanelView::openAsked()
+bool PanelView::wasLeft()
 {
-    if (questions_ > 0) {
-        --questions_;
-        isAsking_ = true;
-    }
-    return openAnyway();
+    if (active_ || asked_ == 0) return false;
+    --asked_;
+    return true;
 }
-
-bool PanelView::wasLeft() { return !active_ && std::exchange(isAsking_, false); }
 
 void PanelView::toggle()
 {
@@ -119,8 +115,7 @@ void PanelView::refreshAll()
     for (const WeakRef<PanelView>& view : std::vector(allViews())) {
         if (!view) continue;
         const bool isWaiting = view->isWaiting();
-        view->questions_ = 0;
-        view->isAsking_ = view->isRefreshing_ = view->active_ && view->isWanted();
+        view->asked_ = view->isRefreshing_ = view->active_ && view->isWanted();
         if (view->isRefreshing_)
             guard("refresh screen", [&] { view->refresh(); });
         else if (isWaiting)
@@ -133,8 +128,7 @@ void PanelView::mayHaveRefused()
 {
     for (const WeakRef<PanelView>& view : std::vector(allViews())) {
         if (!view) continue;
-        view->isAsking_ = false;
-        view->questions_ = std::max(view->questions_ - 1, 0);
+        view->asked_ = 0;
         if (view->isOpen()) view->refused();
     }
 }

@@ -36,21 +36,18 @@ public:
     bool isOpen() const { return panel_ && panel_->isShown(); }
     bool isClosing() const { return panel_ && panel_->isClosing(); }  // its closed() is still to come
 
-    // For an answer that opens it, also when nobody waits. False when it was closed after it had asked, by refresh() or
-    // while it was opening: then it stays closed.
+    // For an answer that opens it, also when nobody waits. False when the player has closed it since it asked: then it stays
+    // closed. It has asked by its request() or refresh(); whatever else is asked for while it is open, it asks().
     bool openAnyway();
+    void asks() { asked_ += active_; }
     bool wasLeft();  // the same look, for an answer that opens another page in its place
-
-    // The same for what an open page asks for besides. Each time it asks(), and one answer calls openAsked().
-    void asks() { questions_ += active_; }
-    bool openAsked();
 
     static void closeAll();        // the way back to login: destroys all, also those that still wait for an answer
     static void refreshAll();      // a lost connection has been renewed, or a new day has begun
     static void mayHaveRefused();  // the server has said something: who still waits for an answer may not get one
 
 protected:
-    bool isWaiting() const { return active_ && isAsking_; }  // for an answer that may still come
+    bool isWaiting() const { return active_ && asked_ > 0; }  // for an answer that may still come
 
     virtual Ref<BasePanel> makePanel() = 0;
     const Ref<BasePanel>& basePanel();
@@ -81,8 +78,7 @@ private:
     std::vector<std::pair<uint32_t, Core::Observer>> heard_;
     std::vector<std::unique_ptr<engine::Timer>> timers_;
     bool active_ = false;
-    bool isAsking_ = false;      // its request was neither answered nor refused
-    int questions_ = 0;          // besides it, likewise
+    int asked_ = 0;              // how often, without an answer or a refusal so far
     bool isRefreshing_ = false;  // inside refresh()
     bool isEnding_ = false;      // inside closing() or closed()
 };
