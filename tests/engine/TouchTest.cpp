@@ -142,9 +142,19 @@ TEST_F(Touches, APressThatFollowsATapAtOnceCountsOnlyForWhatWasThere)
         {"a panel opens below the finger", [&] { stage.add(panel); }, 10, 400, ""},
         {"beside it", [&] { stage.add(panel); }, 40, 100, heardByPanel},
         {"later", [&] { stage.add(panel); }, 10, 500, heardByPanel},
-        {"the button is gone, the row was there", [&] { button->touchable(false); row->addAt(ground, 0); }, 0, 100, "r+ l+ r- l- "},
+        {"the button is gone, the row was there",
+         [&] {
+             button->touchable(false);
+             row->addAt(ground, 0);
+         },
+         0, 100, "r+ l+ r- l- "},
         {"it stands for another record", [&] { stage.cancelTouchOn(row.get()); }, 0, 100, ""},
-        {"it left and came back", [&] { list->removeFromParent(); stage.add(list); }, 0, 100, ""},
+        {"it left and came back",
+         [&] {
+             list->removeFromParent();
+             stage.add(list);
+         },
+         0, 100, ""},
     };
     std::function<void()> deed;
     button->onTouch().add([&](TouchEvent& event) {

@@ -62,7 +62,7 @@ private:
 
     double width_, height_, size_ = 0, sinceMove_ = 0;
     std::u32string letters_, composing_, allowed_;
-    size_t anchor_ = 0, caret_ = 0;  // what lies between is selected
+    size_t anchor_ = 0, caret_ = 0;              // what lies between is selected
     bool isPrompt_ = false, isWritten_ = false;  // by the player
     bool password_ = false, selecting_ = false;
     int maxChars_ = 0;

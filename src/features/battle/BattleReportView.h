@@ -6,7 +6,7 @@
 class BattleReportView : public BattleScreen {
 public:
     void setBattleReport(const Bytes& reportObj, int32_t ownCamp, std::optional<RecordResultInfo> recordResult);
-    void show() override;                          // what is no record gives a toast and the arena
+    void show() override;                           // what is no record gives a toast and the arena
     bool rewarded(const RecordResultInfo& result);  // of the player's own attack, while it plays
     void close() override;
 

@@ -44,8 +44,7 @@ void RankController::gc_rank_type_list(std::vector<RankTypeInfoData> types)
 
 void RankController::gc_rank_data_list(const RankBoard& board)
 {
-    if (View::rankingBaseView().openAnyway())
-        View::rankingBaseView().updateRList(board, getSubTypesBySubId(board.subId));
+    if (View::rankingBaseView().openAnyway()) View::rankingBaseView().updateRList(board, getSubTypesBySubId(board.subId));
 }
 
 std::vector<RankTypeInfoData> RankController::getSubTypesBySubId(int32_t subId) const

@@ -9,7 +9,8 @@
 #include "engine/display/Tween.h"
 
 // A list that scrolls. Only the rows in view have cells. It keeps using the caller's own Value list: after
-// a change of that, tell it with refresh(). A press on a row goes on while an answer fills it with the same record, by identityOf(), and with it a double tap.
+// a change of that, tell it with refresh(). A press on a row goes on while an answer tells the same record anew, by
+// identityOf(); on another one neither it nor the second tap of a double tap counts.
 // A cell may do anything to its list at any time: changes are noted, and the cells follow afterwards.
 //
 //     mailMain_mainList->setCellRender<MailBaseCell>();
