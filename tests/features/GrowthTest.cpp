@@ -250,6 +250,8 @@ TEST_F(Growth, AfterCraftingTheSlotDialogShowsTheSlotsNewState)
     EXPECT_EQ(reads("spirit_equip.select_spirit.btn_equip"), "合成");
 
     View::spiritEquipView().comeBack();
+    bagArrives({book("contract", 1)});
+    serverSays(GC_DIALOG_MESSAGE, 0, "made", 4, "");
     tap("spirit_equip.select_spirit.btn_equip");
     EXPECT_EQ(sent(), "") << "no second one is made before its news has come";
     one.items[1].sctype = SecrConst::SCTYPE_1;

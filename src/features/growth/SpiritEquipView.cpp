@@ -75,6 +75,7 @@ private:
 void SpiritEquipView::setData(const Value& item, int32_t index, int32_t sctype, Origin origin)
 {
     slot_ = {Controller::secr().curSelectSecrId, item, index, sctype, origin};
+    isCrafted_ = false;
     resetData();
 }
 
@@ -94,9 +95,9 @@ bool SpiritEquipView::isOfCurrent() const { return slot_.secretary == Controller
 void SpiritEquipView::comeBack()
 {
     if (!isOfCurrent()) return;
+    isCrafted_ = true;
     show();
     resetData();
-    panel().awaitCrafted();
 }
 
 void SpiritEquipView::slotChanged(int32_t index)
@@ -110,4 +111,5 @@ void SpiritEquipView::resetData()
     const Value entry = Controller::secr().getSecrInfoDataBySecrId(slot_.secretary)[SecrConst::ITEMS][slot_.index];
     if (slot_.origin == FROM_SLOT && !slot_.item.isNone() && !entry.isNone()) slot_.item = entry;
     panel().setData(slot_);
+    if (isCrafted_) panel().awaitCrafted();
 }

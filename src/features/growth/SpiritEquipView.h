@@ -27,4 +27,5 @@ private:
     bool isOfCurrent() const;
 
     Slot slot_;
+    bool isCrafted_ = false;  // its item was made since the slot was picked
 };
