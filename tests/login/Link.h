@@ -84,8 +84,11 @@ struct Link : testing::Test, Scratch {
             return reached();
         });
     }
-    // The player reads this, and has left the server.
-    static bool leftWith(const std::string& reason) { return told(reason) && Data::state() == Data::State::off; }
+    // The player reads this and no other reason, and has left the server.
+    static bool leftWith(const std::string& reason)
+    {
+        return told(reason) && !told("closeLink") && Data::state() == Data::State::off;
+    }
     // Nothing happens for so long, and then something does.
     void after(double ms, const std::function<bool()>& happened)
     {

@@ -248,6 +248,18 @@ TEST_F(Link, WordsWithoutALoginAreTheReason)
     }
 }
 
+TEST_F(Link, AToastBeforeTheServerShutsDownIsTheReason)
+{
+    server->manners.voice = 0;
+    enter();
+    ASSERT_TRUE(inPlay());
+    server->kick("closing");
+    ASSERT_TRUE(waits(1));
+    server.reset();
+    clock.advance(2000);
+    EXPECT_TRUE(turnUntil([] { return leftWith("closing"); }));
+}
+
 TEST_F(Link, WordsAmongTheStepsOfALoginRefuseNothing)
 {
     const std::string words = "登录已过期，请重新登录";  // to a request that came too early

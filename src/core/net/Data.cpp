@@ -45,7 +45,6 @@ void tryConnect()
 {
     renewal.stop();
     now = State::connecting;
-    lastWords = {};
     socket.connect(host, ports);
 }
 
@@ -81,6 +80,7 @@ void lost()
     Stamp::stop();
     if (wasInPlay && isToldWhy && since(loginAt) < leastMsRenewed) backLinkCnt = renewalsBefore;
     const bool isFinal = isToldWhy && lastWords.isDialog;
+    if (!isToldWhy) lastWords = {};
     if ((wasInPlay || isBackLogin()) && !isFinal && backLinkCnt < mostRenewals)
         renew();
     else
@@ -141,6 +141,7 @@ void connect(const std::string& toHost, const std::string& toPorts, Callback<voi
     host = toHost;
     ports = toPorts;
     login = std::move(whenOpen);
+    lastWords = {};
     tryConnect();
 }
 
