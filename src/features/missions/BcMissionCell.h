@@ -7,7 +7,7 @@ struct MissionRow {
     TaskInfoData task;
     bool isDaily = false;
 };
-inline Value identityOf(const MissionRow& row) { return row.isDaily ? -row.task.id : row.task.id; }
+inline Value identityOf(const MissionRow& row) { return (row.isDaily ? -1 : 1) * int64_t(row.task.id); }
 
 // A task with its rewards. A tap claims one that is done; the button leads to where the others are worked on.
 class BcMissionCell : public BcMissionBaseCell {
