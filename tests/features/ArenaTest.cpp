@@ -110,6 +110,7 @@ TEST_F(ArenaScreens, AStateThatNobodyAskedForOpensIt)
     EXPECT_TRUE(shows("arena_base"));
     tap(body + "btn_reroll");
     View::arenaView().close();
+    serverSays(GC_DIALOG_MESSAGE, 0, "忙", 0, "");
     answer(0, 0, Long(8));
     settle();
     EXPECT_FALSE(shows("arena_base")) << "who has asked for this one has left";
@@ -234,23 +235,32 @@ struct Leaderboards : FeatureTest {
     }
 };
 
-TEST_F(Leaderboards, ThePageIsThatOfTheBoardThatArrived)
+TEST_F(Leaderboards, TwoTapsLeadTwoBoardsOnAndThePageFollowsWithTheBoard)
 {
-    open(12);
-    EXPECT_EQ(sent(), message(CG_RANK_DATA_LIST, 12));
+    open(11);
+    arrives(11);
+    EXPECT_EQ(page(), "a1>");
+    sent();
+    tap("ranking_base.btn_next");
+    tap("ranking_base.btn_next");
+    EXPECT_EQ(sent(), message(CG_RANK_DATA_LIST, 12) + message(CG_RANK_DATA_LIST, 13));
     arrives(12);
     EXPECT_EQ(page(), "<a2>");
-    tap(area + "bList[1].btn_ranking");
-    tap("ranking_base.btn_next");
-    EXPECT_EQ(sent(), message(CG_RANK_DATA_LIST, 21) + message(CG_RANK_DATA_LIST, 13));
-    arrives(21);
-    EXPECT_EQ(page(), "b1");
 
     List& rows = dynamic_cast<List&>(*findOnScreen(area + "rlist"));
     rows.updateListPositionByPosition(500);
     arrives(13);
     EXPECT_EQ(page(), "<a3");
     EXPECT_EQ(rows.scrollPosition(), 0);
+}
+
+TEST_F(Leaderboards, OpenAtTheFirstTapAlsoWhenAnAnswerWasLost)
+{
+    open(11);
+    PanelView::refreshAll();
+    tap("ranking_base.btn_close");
+    open(11);
+    EXPECT_TRUE(shows("ranking_base"));
 }
 
 TEST_F(Leaderboards, TheChosenTypeComesIntoView)

@@ -1,5 +1,6 @@
 #include "FeatureTest.h"
 #include "features/guild/GuildController.h"
+#include "features/guild/GuildMessage.h"
 #include "features/guild/GuildView.h"
 #include "features/guild/GuildVisitView.h"
 #include "features/guild/editors.h"
@@ -89,6 +90,7 @@ TEST_F(Guild, TheLobbyStaysClosedWhateverComesLateOfItsRefresh)
     const auto lists = [this] { serverSays(GC_GUILD_DATA_LIST, with(std::vector<GuildInfoData>{}, guildLayout)); };
     const auto founding = [this] { serverSays(GC_GUILD_CREATE_VIEW, std::vector<std::string>{"guild_1"}, 500); };
     for (const bool isEarly : {true, false}) {
+        GuildCGMessage::CG_GUILD_ENTER();
         lists();
         settle();
         tap("guild.btn_change");
@@ -101,10 +103,15 @@ TEST_F(Guild, TheLobbyStaysClosedWhateverComesLateOfItsRefresh)
         settle();
         EXPECT_FALSE(shows("guild")) << isEarly;
     }
-    PanelView::refreshAll();
+    GuildCGMessage::CG_GUILD_ENTER();
     lists();
     settle();
     EXPECT_TRUE(shows("guild")) << "who comes again is let in";
+    tap("guild.btn_change");
+    View::guildView().close();
+    founding();
+    settle();
+    EXPECT_FALSE(shows("guild")) << "nor does the tab that was chosen last bring it back";
 }
 
 TEST_F(Guild, TheLogHasAHeaderWhereverTheDateChanges)

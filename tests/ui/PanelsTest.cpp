@@ -328,6 +328,36 @@ TEST_F(PanelsTest, AScreenMayDoAnythingInItsHooks)
     }
 }
 
+TEST_F(PanelsTest, AnAnswerOpensItsScreenUnlessThatWasJustLeft)
+{
+    struct Asker : Teller {
+        using Teller::Teller;
+        void refresh() override { PanelView::sent(); }
+    };
+    const struct {
+        const char* meanwhile;
+        std::function<void()> deed;
+        bool opens;
+    } rows[] = {
+        {"nothing", [] {}, false},
+        {"another screen has filled itself", PanelView::refreshAll, false},
+        {"something was asked for", PanelView::sent, true},
+        {"more time than an answer takes", [this] { clock.advance(10000); }, true},
+    };
+    const auto other = make<Asker>("o", PanelEffect::none);
+    other->show();
+    for (const auto& row : rows) {
+        const auto screen = make<Teller>("s", PanelEffect::none);
+        screen->show();
+        screen->close();
+        row.deed();
+        EXPECT_EQ(screen->openAnyway(), row.opens) << row.meanwhile;
+        EXPECT_EQ(screen->isOpen(), row.opens) << row.meanwhile;
+        screen->destroy();
+    }
+    other->destroy();
+}
+
 TEST_F(PanelsTest, NothingOfAPlayerIsLeftOnTheWayBackToLogin)
 {
     struct Letter : Teller {

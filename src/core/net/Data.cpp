@@ -181,6 +181,7 @@ void sendBody(std::span<const uint8_t> bytes)
 void sendFrame(MessageType id, std::span<const uint8_t> body)
 {
     Log::info(std::string("Send:") + messageName(id));
+    if (id != MessageType::CG_PING) PanelView::sent();
     if (standIn) return standIn(id, body);
     socket.send(id, body);
 }

@@ -19,15 +19,10 @@ void ActivityController::destory()
 void ActivityController::enter(int32_t id)
 {
     chosenId_ = id;
-    View::activitiesView().asks();
     ActivityCGMessage::CG_ACTIVITY_ENTER(id);
 }
 
-void ActivityController::claim(int32_t tier)
-{
-    View::activitiesView().asks();
-    ActivityCGMessage::CG_ACTIVITY_REWARD(entered_.id, tier);
-}
+void ActivityController::claim(int32_t tier) { ActivityCGMessage::CG_ACTIVITY_REWARD(entered_.id, tier); }
 
 void ActivityController::gc_activity_list(std::vector<ActivityInfoData> activities)
 {

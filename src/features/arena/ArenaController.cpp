@@ -39,13 +39,11 @@ void ArenaController::gc_arena_data_list(int32_t curRank, int32_t, int32_t vsCur
                                          const std::vector<Long>& secrIds, std::vector<CompanyInfoData> companys)
 {
     vsTotalCnt = total;
-    const bool isAnswer = onTheWay_ > 0;
-    if (isAnswer) --onTheWay_;
+    if (onTheWay_ > 0) --onTheWay_;
     const bool isOutdated = outdated_ > 0;
     if (isOutdated) --outdated_;
     if (!isOutdated && !View::pveDeploy().isActive()) setDefence(secrIds);
     std::ranges::stable_sort(companys, {}, &CompanyInfoData::rank);
-    if (isAnswer && !View::arenaView().isActive()) return;  // who has asked for it has left
     View::arenaView().updateData(curRank, vsCurCnt, vsCd, companys);
 }
 

@@ -6,13 +6,21 @@
 
 DEFINE_CONTROLLER(guild, GuildController)
 
-// Each of the two pages may be the answer to the other's refresh().
+namespace {
+
+// Each of the two pages may be the answer to what the other has asked for.
+bool opensInPlaceOf(const PanelView& other, PanelView& page)
+{
+    return (page.isActive() || !other.wasLeft()) && page.openAnyway();
+}
+
+}  // namespace
+
 void GuildController::gc_guild_data_list(std::vector<GuildInfoData> guilds)
 {
     GuildView& lobby = View::guildView();
     const bool wasOpen = lobby.isActive();
-    if (View::guildMainView().wasLeft() || !lobby.openAnyway()) return;
-    lobby.panel().setGuildListData(guilds, wasOpen);
+    if (opensInPlaceOf(View::guildMainView(), lobby)) lobby.panel().setGuildListData(guilds, wasOpen);
 }
 
 void GuildController::gc_guild_create_view(std::vector<std::string> iconList, int32_t diamond)
@@ -28,7 +36,7 @@ void GuildController::gc_guild_find(std::vector<GuildInfoData> guilds)
 void GuildController::gc_guild_member_list(OwnGuild guild)
 {
     guildIcon_ = guild.icon;
-    if (!View::guildView().wasLeft() && View::guildMainView().openAnyway()) View::guildMainView().panel().setData(guild);
+    if (opensInPlaceOf(View::guildView(), View::guildMainView())) View::guildMainView().panel().setData(guild);
 }
 
 void GuildController::gc_guild_log(std::vector<LogInfoData> logs)

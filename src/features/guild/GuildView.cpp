@@ -74,7 +74,6 @@ void GuildPanel::setGuildListData(const std::vector<GuildInfoData>& guilds, bool
     joinGroup_empty->visible(guilds.empty());
     if (!keepsTab) return showTab(GUILD_LIST);
     if (tapBarType == GUILD_LIST || (tapBarType == GUILD_SEARCH && !soughtId_)) return;
-    View::guildView().asks();
     if (tapBarType == GUILD_CREATE) return GuildCGMessage::CG_GUILD_CREATE_VIEW();
     search(*soughtId_);
 }

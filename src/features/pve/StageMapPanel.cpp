@@ -11,16 +11,10 @@ namespace {
 
 constexpr double MOVE_DIS = 50, SLIDE_SECONDS = 0.2, DOTS_RISE = 150, DOTS_MARGIN = 16;
 
-void ask(int32_t chapter, int32_t difficulty)
-{
-    View::stagemap().asks();
-    Controller::pve().goChapter(chapter, difficulty);
-}
-
 void switchDifficulty(int32_t difficulty)
 {
-    const PveController& pve = Controller::pve();
-    if (pve.difficulty != difficulty) ask(difficulty == PveConst::NORMAL ? pve.id : pve.eliteId, difficulty);
+    PveController& pve = Controller::pve();
+    if (pve.difficulty != difficulty) pve.goChapter(difficulty == PveConst::NORMAL ? pve.id : pve.eliteId, difficulty);
 }
 
 }  // namespace
@@ -92,11 +86,11 @@ void StageMapPanel::swipe(const engine::TouchEvent& touch)
 
 void StageMapPanel::turn(Turn way)
 {
-    const PveController& pve = Controller::pve();
+    PveController& pve = Controller::pve();
     const int64_t target = int64_t(pve.chapterId()) + way;
     if (way == LEFT ? target <= 0 : target > pve.chapterCur) return;
     turn_ = way;
-    ask(int32_t(target), pve.difficulty);
+    pve.goChapter(int32_t(target), pve.difficulty);
 }
 
 void StageMapPanel::askAgain()

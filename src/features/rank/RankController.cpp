@@ -17,7 +17,6 @@ void RankController::updateRankData(int32_t subId)
 {
     subId_ = subId;
     Log::debug("==_subId==" + std::to_string(subId));
-    View::rankingBaseView().asks();
     RankCGMessage::CG_RANK_DATA_LIST(subId);
 }
 
@@ -29,6 +28,14 @@ void RankController::askAgain()
 void RankController::chooseType(const RankTypeInfoData& type)
 {
     if (!type.subTypes.empty()) updateRankData(type.subTypes.front().id);
+}
+
+void RankController::turnPage(int32_t by)
+{
+    const std::vector<RankTypeInfoData> boards = getSubTypesBySubId(subId_);
+    if (boards.empty()) return;
+    const auto page = std::ranges::find(boards, subId_, &RankTypeInfoData::id) - boards.begin();
+    updateRankData(boards[size_t(std::clamp<ptrdiff_t>(page + by, 0, std::ssize(boards) - 1))].id);
 }
 
 void RankController::gc_rank_type_list(std::vector<RankTypeInfoData> types)

@@ -11,6 +11,7 @@ public:
     void updateRankData(int32_t subId);
     void askAgain();
     void chooseType(const RankTypeInfoData& type);  // its first board, if it has one
+    void turnPage(int32_t by);                      // from the board that was asked for last: quick taps lead further
 
     void gc_rank_type_list(std::vector<RankTypeInfoData> types);
     void gc_rank_data_list(const RankBoard& board);

@@ -108,11 +108,10 @@ public:
         if (isOther) rankingGList_rlist->updateListPositionByPosition(0);
 
         if (subTypes.empty()) return;
-        subTypes_ = subTypes;
-        page_ = std::ranges::find(subTypes, board.subId, &RankTypeInfoData::id) - subTypes.begin();
-        rankingGList_rankingName->text(subTypes[page_].name);
-        btnPrevious->visible(page_ > 0);
-        btnNext->visible(page_ + 1 < std::ssize(subTypes));
+        const auto shown = std::ranges::find(subTypes, board.subId, &RankTypeInfoData::id);
+        rankingGList_rankingName->text(shown->name);
+        btnPrevious->visible(shown != subTypes.begin());
+        btnNext->visible(shown + 1 != subTypes.end());
         for (RankTab& tab : tabs_) tab.isChosen = std::ranges::count(tab.type.subTypes, board.subId, &RankTypeInfoData::id) > 0;
         rankingGList_bList->dataProvider(tabs_);
         if (!isOther) return;
@@ -126,16 +125,11 @@ private:
         panelEffectType = PanelEffect::slide;
         rankingGList_rlist->setCellRender<BcRankingCell>();
         rankingGList_bList->setCellRender<BcRankingBtnCell>();
-        btnPrevious->onClick = [this] { turn(-1); };
-        btnNext->onClick = [this] { turn(1); };
+        btnPrevious->onClick = [] { Controller::rank().turnPage(-1); };
+        btnNext->onClick = [] { Controller::rank().turnPage(1); };
         btnPrevious->visible(false);
         btnNext->visible(false);
         rankingGList_bcRankingSelf->visible(false);
-    }
-
-    void turn(int32_t by) const
-    {
-        if (page_ + by >= 0 && page_ + by < std::ssize(subTypes_)) Controller::rank().updateRankData(subTypes_[page_ + by].id);
     }
 
     void showOwnRow(const RankBoard& board)
@@ -161,8 +155,6 @@ private:
     }
 
     std::vector<RankTab> tabs_;
-    std::vector<RankTypeInfoData> subTypes_;
-    ptrdiff_t page_ = 0;
     int32_t shownId_ = 0;  // the board's
 };
 

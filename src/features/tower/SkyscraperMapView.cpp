@@ -60,10 +60,7 @@ private:
     void askToReset()
     {
         if (tower_.remainCnt <= 0) return Alert::showText(getLang("lang_91"));
-        Alert::ask(getLang("lang_90"), [] {
-            View::skyscraperMapView().asks();
-            TowerCGMessage::CG_TOWER_REFRESH();
-        });
+        Alert::ask(getLang("lang_90"), TowerCGMessage::CG_TOWER_REFRESH);
     }
 
     ChapterData tower_;

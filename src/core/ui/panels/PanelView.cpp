@@ -1,6 +1,7 @@
 #include "core/ui/panels/PanelView.h"
 
 #include "core/ui/panels/EffectManager.h"
+#include "engine/base/Clock.h"
 
 namespace {
 
@@ -10,7 +11,10 @@ std::vector<WeakRef<PanelView>>& allViews()
     return views;
 }
 
+constexpr double mostMsToAnswer = 10000;
+
 bool isClosingAll = false;  // a screen that leads back to another as it closes opens nothing then
+bool isAsking = false;      // a screen, for what it shows
 
 }  // namespace
 
@@ -36,14 +40,14 @@ void PanelView::show()
 {
     if (isWanted() || isClosingAll) return;
     if (std::exchange(active_, true)) endDuties();  // those of the request that got no answer
-    ++asked_;
+    isWaiting_ = true;
     if (isClosing()) panel_->scrollToBeginning();  // it is filled before its closing ends
-    request();
+    ask(&PanelView::request);
 }
 
 void PanelView::open()
 {
-    asked_ = std::max(asked_ - 1, 0);
+    isWaiting_ = false;
     if (active_) basePanel()->show();
 }
 
@@ -55,11 +59,19 @@ bool PanelView::openAnyway()
     return active_;
 }
 
-bool PanelView::wasLeft()
+bool PanelView::wasLeft() const { return !active_ && engine::Clock::now() - leftAt_ < mostMsToAnswer; }
+
+void PanelView::sent()
 {
-    if (active_ || asked_ == 0) return false;
-    --asked_;
-    return true;
+    if (isAsking) return;
+    for (const WeakRef<PanelView>& view : allViews())
+        if (view) view->leftAt_ = -INFINITY;
+}
+
+void PanelView::ask(void (PanelView::*hook)())
+{
+    const engine::Finally done([before = std::exchange(isAsking, true)] { isAsking = before; });
+    (this->*hook)();
 }
 
 void PanelView::toggle()
@@ -73,6 +85,8 @@ void PanelView::toggle()
 void PanelView::close()
 {
     if (!std::exchange(active_, false)) return;
+    isWaiting_ = false;
+    leftAt_ = engine::Clock::now();
     EffectManager::instance().together([this] {
         endDuties();
         if (panel_) panel_->hide();
@@ -106,7 +120,7 @@ void PanelView::closeAll()
         for (auto views = allViews(); !views.empty(); views.pop_back())
             if (views.back()) guard("close screen", [&] { views.back()->destroy(); });
     });
-    mayHaveRefused();
+    sent();  // the next player has left nothing
     isClosingAll = before;
 }
 
@@ -114,11 +128,10 @@ void PanelView::refreshAll()
 {
     for (const WeakRef<PanelView>& view : std::vector(allViews())) {
         if (!view) continue;
-        const bool isWaiting = view->isWaiting();
-        view->asked_ = view->isRefreshing_ = view->active_ && view->isWanted();
+        view->isRefreshing_ = view->active_ && view->isWanted();
         if (view->isRefreshing_)
-            guard("refresh screen", [&] { view->refresh(); });
-        else if (isWaiting)
+            guard("refresh screen", [&] { view->ask(&PanelView::refresh); });
+        else if (view->isWaiting_)
             guard("refresh screen", [&] { view->PanelView::show(); });
         view->isRefreshing_ = false;
     }
@@ -128,7 +141,7 @@ void PanelView::mayHaveRefused()
 {
     for (const WeakRef<PanelView>& view : std::vector(allViews())) {
         if (!view) continue;
-        view->asked_ = 0;
+        view->isWaiting_ = false;
         if (view->isOpen()) view->refused();
     }
 }

@@ -36,18 +36,18 @@ public:
     bool isOpen() const { return panel_ && panel_->isShown(); }
     bool isClosing() const { return panel_ && panel_->isClosing(); }  // its closed() is still to come
 
-    // For an answer that opens it, also when nobody waits. False when the player has closed it since it asked: then it stays
-    // closed. It has asked by its request() or refresh(); whatever else is asked for while it is open, it asks().
+    // For an answer that opens it, also when nobody waits. False when the player has just left it, and asked for nothing
+    // since: then it stays closed.
     bool openAnyway();
-    void asks() { asked_ += active_; }
-    bool wasLeft();  // the same look, for an answer that opens another page in its place
+    bool wasLeft() const;  // the same look, for an answer that opens another page in its place
+    static void sent();    // a message: the player may want what was left before, unless a page has only filled itself
 
     static void closeAll();        // the way back to login: destroys all, also those that still wait for an answer
     static void refreshAll();      // a lost connection has been renewed, or a new day has begun
     static void mayHaveRefused();  // the server has said something: who still waits for an answer may not get one
 
 protected:
-    bool isWaiting() const { return active_ && asked_ > 0; }  // for an answer that may still come
+    bool isWaiting() const { return isWaiting_; }  // for an answer that may still come
 
     virtual Ref<BasePanel> makePanel() = 0;
     const Ref<BasePanel>& basePanel();
@@ -71,6 +71,7 @@ protected:
 
 private:
     bool isWanted() const { return panel_ && panel_->isWanted(); }
+    void ask(void (PanelView::*hook)());
     void endDuties();
     void tellEnd(void (PanelView::*hook)());
 
@@ -78,7 +79,8 @@ private:
     std::vector<std::pair<uint32_t, Core::Observer>> heard_;
     std::vector<std::unique_ptr<engine::Timer>> timers_;
     bool active_ = false;
-    int asked_ = 0;              // how often, without an answer or a refusal so far
+    bool isWaiting_ = false;     // its request was neither answered nor refused
+    double leftAt_ = -INFINITY;  // by the clock, when nothing was sent since
     bool isRefreshing_ = false;  // inside refresh()
     bool isEnding_ = false;      // inside closing() or closed()
 };
