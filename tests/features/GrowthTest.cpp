@@ -249,7 +249,7 @@ TEST_F(Growth, AfterCraftingTheSlotDialogShowsTheSlotsNewState)
     tap("char_state.char_spirits.item2");
     EXPECT_EQ(reads("spirit_equip.select_spirit.btn_equip"), "合成");
 
-    View::spiritEquipView().comeBack();
+    View::spiritEquipView().comeBack(true);
     bagArrives({book("contract", 1)});
     serverSays(GC_DIALOG_MESSAGE, 0, "made", 4, "");
     tap("spirit_equip.select_spirit.btn_equip");

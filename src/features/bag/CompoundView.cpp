@@ -94,7 +94,7 @@ void CompoundView::craftOrGoBack()
 {
     if (chain_.empty()) return;
     const bool isRoot = chain_.size() == 1;
-    if (ingredients_.empty() && isRoot) return leave();
+    if (ingredients_.empty() && isRoot) return leave(false);
     if (ingredients_.empty()) return goBackTo(chain_.size() - 2);
     if (!isAllThere(ingredients_)) return Alert::showText(getLang("lang_103"));
 
@@ -114,11 +114,11 @@ void CompoundView::crafted()
     if (isActive()) return ItemCGMessage::CG_ITEM_COMBINE_LIST(id);
     if (id != -1) return;
     id = 0;
-    if (!isOnFragments()) leave();
+    if (!isOnFragments()) leave(true);
 }
 
-void CompoundView::leave()
+void CompoundView::leave(bool isCrafted)
 {
     close();
-    if (!beganOnFragments_) View::spiritEquipView().comeBack();
+    if (!beganOnFragments_) View::spiritEquipView().comeBack(isCrafted);
 }

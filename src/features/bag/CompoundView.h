@@ -24,7 +24,7 @@ private:
     void goBackTo(size_t place);
     void goDownTo(size_t ingredient);
     void craftOrGoBack();
-    void leave();
+    void leave(bool isCrafted);
 
     // From the item that it was opened for to the one shown. Only an answer changes it, so it is always what the
     // screen shows, whatever is refused or asked twice.

@@ -92,10 +92,10 @@ void SpiritEquipView::request()
 
 bool SpiritEquipView::isOfCurrent() const { return slot_.secretary == Controller::secr().curSelectSecrId; }
 
-void SpiritEquipView::comeBack()
+void SpiritEquipView::comeBack(bool isCrafted)
 {
     if (!isOfCurrent()) return;
-    isCrafted_ = true;
+    isCrafted_ = isCrafted;
     show();
     resetData();
 }

@@ -9,7 +9,7 @@ public:
     static constexpr int32_t WHERE_TO_OBTAIN = 10;  // in place of a slot's state
 
     void setData(const Value& item, int32_t index, int32_t sctype, Origin origin);  // of an ItemInfoData
-    void comeBack();                                                                // the same again, after crafting
+    void comeBack(bool isCrafted);                                                  // the same again, after its recipe
     void slotChanged(int32_t index);  // of the current secretary: the dialog has done its work
     void clear() override { slot_ = {}; }
 
