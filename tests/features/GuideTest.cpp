@@ -242,6 +242,27 @@ TEST_F(GuideTest, AnArrowAloneWaitsForThePlayerToComeBack)
     View::mainView().show();
 }
 
+TEST_F(GuideTest, WhatIsStillToComeIsAwaitedAndHoldsNobody)
+{
+    const auto missionsCome = [this](size_t count) {
+        std::vector<TaskInfoData> tasks;
+        while (tasks.size() < count) tasks.push_back({.id = int32_t(tasks.size()) + 1, .forward = {.type = 2}});
+        serverSays(GC_TASK_DATA_LIST, -1, with(tasks, missionLayout));
+        settle();
+    };
+    View::missionView().panelType = TaskConst::TASK;
+    View::missionView().show();
+    missionsCome(1);
+    load(guide("id='1' task='1'", step("missionView.missionList[1].btnMissionGo")));
+    GuideManager::checkTask(1);
+    frames(70);
+    EXPECT_FALSE(isCovered());
+    frames(600);
+    EXPECT_FALSE(isCovered());
+    missionsCome(2);
+    EXPECT_TRUE(shows("guide_arrow") && shows("guide_skip"));
+}
+
 TEST_F(GuideTest, AnArrowStaysWithItsRow)
 {
     std::vector<TaskInfoData> tasks;

@@ -65,7 +65,7 @@ void Guide::beginStep()
 
 void Guide::lookForTarget()
 {
-    lookup_ = make<TargetLookup>(*curTutorData_);
+    lookup_ = make<TargetLookup>(*curTutorData_, bool(curTutorCallback));
     lookup_->onFound = {this, &Guide::targetFound};
     lookup_->onFailed = {this, [this](const std::string& why) {
                              if (mayWait()) return watch_.once(lookAgainMs, {this, &Guide::lookForTarget});

@@ -15,7 +15,7 @@ namespace {
 constexpr double retryMs = 500, longestOpeningMs = 1500;
 constexpr int leastFrames = 40;  // of an opening: while the device hangs, no answer can be heard
 constexpr double glanceMs = 30;  // a panel without a transition announces nothing
-constexpr int mostTries = 20;
+constexpr int mostTries = 20;    // when a battle waits
 
 // "#Stage:3" is short for "stagemap.getStageById(3)".
 constexpr std::pair<std::string_view, const char*> targetFunctions[] = {
@@ -135,7 +135,7 @@ bool TargetLookup::mustWaitFor(IView& screen)
 void TargetLookup::waitFor(Wait what)
 {
     const bool isNew = std::exchange(waitingFor_, what) != what;
-    if (what == Wait::retry && ++tries_ > mostTries) return fail("未找到对象:");
+    if (what == Wait::retry && ++tries_ > mostTries && isAwaited_) return fail("未找到对象:");
     if (isNew) {
         waitsSince_ = engine::Loop::instance().turns();
         waitTimeout_.once(longestOpeningMs, {this, &TargetLookup::timedOut});

@@ -5,10 +5,11 @@
 #include "features/guide/GuideData.h"
 
 // Finds the control that a step names among the live screens, and waits for the screen that is to hold it.
-// It reports once, perhaps inside start(); one that is let go of reports nothing.
+// It reports once, perhaps inside start(); one that is let go of reports nothing. What is still to come it looks for until it
+// is there; when somebody awaits the guide, twenty times.
 class TargetLookup : public engine::Object {
 public:
-    explicit TargetLookup(TutorData step) : step_(std::move(step)) {}
+    explicit TargetLookup(TutorData step, bool isAwaited = false) : step_(std::move(step)), isAwaited_(isAwaited) {}
 
     Callback<void(engine::DisplayObject& target)> onFound;
     Callback<void(const std::string& why)> onFailed;
@@ -36,6 +37,7 @@ private:
     void stop();
 
     TutorData step_;
+    bool isAwaited_;
     Wait waitingFor_ = Wait::none;
     bool isInPanel_ = false, isPanelComing_ = false, hasCardArrived_ = false;
     bool hasMetList_ = false, hasMetPager_ = false;  // each is given a moment to lay itself out
