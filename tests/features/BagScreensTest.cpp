@@ -1,4 +1,6 @@
 #include "FeatureTest.h"
+#include "core/figure/SkeletonSprite.h"
+#include "core/res/lang.h"
 #include "core/ui/controls/images.h"
 #include "features/bag/CompoundView.h"
 #include "features/bag/ItemController.h"
@@ -191,6 +193,45 @@ TEST_F(Feed, AHoldSendsOnceAndStopsWithTheStack)
     arrive({manuals(3)});  // the hold was refused
     tap(second);
     EXPECT_EQ(sent(), message(CG_ITEM_USE, "m", 1, Long(2)));
+}
+
+TEST_F(Feed, WhoDragsAwayAfterTheLastPieceIsToldNothingMore)
+{
+    begin(1);
+    for (const double away : {0, 40}) {
+        touch(engine::TouchPhase::began);
+        for (int i = 0; i < 100 && !shows("toast"); ++i) frames(1);
+        EXPECT_EQ(reads("toast"), getLang("lang_76"));
+        frames(150);
+        EXPECT_FALSE(shows("toast"));
+        const engine::Point end = middleOf(findOnScreen(row)->boundsIn(&engine::Stage::instance())) + engine::Point{away, 0};
+        engine::Stage::instance().touch(engine::TouchPhase::moved, end);
+        engine::Stage::instance().touch(engine::TouchPhase::ended, end);
+        frames(2);
+        EXPECT_EQ(reads("toast"), away > 0 ? "(hidden)" : getLang("lang_107"));
+        frames(150);
+    }
+}
+
+TEST_F(Feed, ALevelRisesWithAnEffectOnceTheServerHasToldOfOne)
+{
+    begin(30);
+    const auto rises = [this](const std::string& count) {
+        holdUntil(count);
+        touch(engine::TouchPhase::ended);
+        const auto& cell = dynamic_cast<engine::Container&>(*findOnScreen(row));
+        bool hasEffect = false;
+        for (size_t i = 0; i < cell.childCount(); ++i) hasEffect |= dynamic_cast<SkeletonSprite*>(cell.child(i)) != nullptr;
+        return reads(row + ".face_lv") + (hasEffect ? " with an effect" : "");
+    };
+    EXPECT_EQ(rises("3"), "Lv.2");
+    SecrInfoData grown = her(1, 20);
+    grown.level = 2;
+    grown.exp = 20;
+    grown.levelNeedExp = 200;
+    serverSays(GC_SECR_DATA_LIST, Long(), with(std::vector{grown}, secretaryLayout));
+    settle();
+    EXPECT_EQ(rises("4"), "Lv.3 with an effect");
 }
 
 TEST_F(Feed, WhatIsUnansweredStaysTakenOffTheServersCount)

@@ -36,9 +36,9 @@ class BcCharItemUseCell : public BcCharItemUseBaseCell {
         gesture_->onTap = {this, &BcCharItemUseCell::useOne};
         gesture_->onRepeat = [this](int) { step(); };
         gesture_->onHoldEnd = {this, &BcCharItemUseCell::endHold};
-        gesture_->onRelease = [this] {
+        on(ComponentEvent::TRIGGERED, [this] {
             if (ranOut_) Alert::showText(getLang("lang_107"));
-        };
+        });
     }
 
     void fill(const Value& secretary) override
@@ -86,7 +86,8 @@ class BcCharItemUseCell : public BcCharItemUseBaseCell {
 
     void showForecast()
     {
-        if (std::exchange(shownLevel_, forecast_.level).value_or(forecast_.level) != forecast_.level)
+        const bool isAnother = std::exchange(shownLevel_, forecast_.level).value_or(forecast_.level) != forecast_.level;
+        if (isAnother && !View::itemUseView().panel().isFirstOpen())
             SkeletonManager::showEffect(URLConst::UI_LVUP2, this, faceGroup->x() + faceGroup->width() / 2,
                                         faceGroup->y() + faceGroup->height() / 2, false);
         faceLv->text(URLConst::getLevStr(forecast_.level));
@@ -147,12 +148,18 @@ void ItemUsePanel::configUI() { useBox_btnClose->onClick = {this, &BasePanel::cl
 void ItemUsePanel::setData()
 {
     useBox_charListUseitem->setCellRender<BcCharItemUseCell>();  // new cells, which remember no level
-    updateData();
+    showRows();
     stretchToRows(*this, *useBox_charListUseitem, FED_ROW_PITCH, FED_ROWS_SEEN);
     showStack();
 }
 
-void ItemUsePanel::updateData() { useBox_charListUseitem->dataProvider(Controller::secr().haveSecrList()); }
+void ItemUsePanel::updateData()
+{
+    isFirstOpen_ = false;
+    showRows();
+}
+
+void ItemUsePanel::showRows() { useBox_charListUseitem->dataProvider(Controller::secr().haveSecrList()); }
 
 void ItemUsePanel::showStack()
 {

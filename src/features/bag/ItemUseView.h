@@ -7,9 +7,13 @@ public:
     void setData();     // from the top
     void updateData();  // the rows, anew from the server's values
     void showStack();
+    bool isFirstOpen() const { return isFirstOpen_; }  // until the first news of a secretary: no level rises with an effect
 
 private:
     void configUI() override;
+    void showRows();
+
+    bool isFirstOpen_ = true;
 };
 
 // Feeds the store's selectedItemInfo to a secretary: a piece for a tap on her row, more and more while it is held.
