@@ -1,7 +1,6 @@
 #include "features/chat/ChatController.h"
 
 #include "core/mvc/registry.h"
-#include "core/res/lang.h"
 #include "features/chat/BlackListView.h"
 #include "features/chat/ChatMessage.h"
 #include "features/chat/TalkBoxView.h"
@@ -15,7 +14,7 @@ namespace {
 std::string titleOf(const ChatMsgData& line)
 {
     if (line.channel != ChatConst::CHANNEL_PRIVATE) return line.name;
-    return ChatController::isOwn(line) ? getLang("chat_toOther", {line.otherName}) : getLang("chat_toMe", {line.name});
+    return ChatController::isOwn(line) ? "我对" + line.otherName + "说:" : line.name + "对我说";
 }
 
 }  // namespace

@@ -28,7 +28,7 @@ void TalkBoxPanel::updateRemainCnt(std::optional<int32_t> count)
 void TalkBoxPanel::updatePrivateView(int32_t channel, const std::optional<ChatMsgData>& toTarget)
 {
     baseMain_talkTarget->visible(channel == ChatConst::CHANNEL_PRIVATE);
-    baseMain_talkTarget->text(toTarget ? getLang("chat_partner", {toTarget->name}) : getLang("selecteTalkChar"));
+    baseMain_talkTarget->text(toTarget ? "与" + toTarget->name + "聊天" : getLang("selecteTalkChar"));
 }
 
 void TalkBoxPanel::updateDots(const std::vector<bool>& unread)
