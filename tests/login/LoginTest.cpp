@@ -113,6 +113,7 @@ TEST_F(Link, ThePublisherSaysWhoThePlayerIs)
     channel->addPlatformEvent();
     Platform::isLoginPlatform = false;
     auto calls = [&] { return std::exchange(called, {}); };
+    testing::internal::CaptureStderr();
 
     using Calls = std::vector<std::string>;
     channel->startLoginGame("", "");
@@ -131,6 +132,9 @@ TEST_F(Link, ThePublisherSaysWhoThePlayerIs)
     Resource::settings.SERVER_ID = "3";
     channel->pay("5", "60 diamonds", 6);
     EXPECT_EQ(calls(), Calls{"pay 5 60 diamonds 6 3 0000000000000000 extra"});
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_NE(log.find("SDK,logged in,77\n"), log.npos);
+    EXPECT_EQ(log.find("a|b"), log.npos) << "that is the token";
     callExtension = {};
     engine::device::simulate("LNX");
 }

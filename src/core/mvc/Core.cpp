@@ -54,10 +54,9 @@ void removeFromFrameProcessList(const FrameCallback& callback)
 {
     auto found = std::find(frameProcessList.begin(), frameProcessList.end(), callback);
     if (found != frameProcessList.end()) frameProcessList.erase(found);
-    auto& frame = engine::Loop::instance().frame;
-    if (!frameProcessList.empty() || !frame.has(enterFrameHandler)) return;
+    if (!frameProcessList.empty()) return;
+    engine::Loop::instance().frame.remove(enterFrameHandler);
     Log::console("===移除enterframe===");
-    frame.remove(enterFrameHandler);
 }
 
 void atClear(Callback<void()> forget) { clearing.add(std::move(forget)); }

@@ -97,6 +97,7 @@ void ResourceUpdateManager::readLocal(FileItem& local)
 
 void ResourceUpdateManager::loadNewest()
 {
+    Log::debug("the local list of files is read");
     loadList(URLConst::getCdnModifiedConfig(), {this, &ResourceUpdateManager::compare}, {this, &ResourceUpdateManager::ask},
              "加载cdn上的modified.xml error");
 }
@@ -172,6 +173,7 @@ void ResourceUpdateManager::fail(const std::string& title, const std::string& fi
 {
     if (std::exchange(hasFailed_, true)) return;
     LoadManager::Instance().cancelAllLoad();
+    Log::debug("the update stops at " + fileName);
     Analytics::reportError(title, fileName);
     bar_->failed(fileName, again_);
 }

@@ -15,10 +15,17 @@ constexpr char IOS_APP[] = "169", IOS_LANGUAGE[] = "en", IOS_CHANNEL[] = "2";
 
 bool isIos() { return engine::device::platformCode() == std::string_view("IOS"); }
 
+// Each step, for whoever looks for the one that fails. On iOS also while the overlay is hidden. Never the token nor the key.
+template <class... Args> void logStep(const Args&... args)
+{
+    Log::write(isIos() ? Log::Level::error : Log::Level::debug, {"SDK", Value(args)...});
+}
+
 // Only Android's SDK has such functions; elsewhere they do nothing.
-void tellRole(decltype(PlatformAne::bindUser)& tell)
+void tellRole(const char* step, decltype(PlatformAne::bindUser)& tell)
 {
     const HumanController& human = Controller::human();
+    logStep(step, human.id().toString16(), Resource::settings.SERVER_ID);
     tell(human.id().toString16(), human.name(), Resource::settings.SERVER_ID, Controller::player().lastLoginServerName,
          human.level());
 }
@@ -27,6 +34,7 @@ void tellRole(decltype(PlatformAne::bindUser)& tell)
 
 void KorrinPlatform::start()
 {
+    logStep("start");
     IPlatform::start();
     if (!Platform::isInitPlatformComplete) initSdk();
 }
@@ -34,7 +42,7 @@ void KorrinPlatform::start()
 // On Android the SDK reads its settings itself.
 void KorrinPlatform::initSdk()
 {
-    Log::debug("the SDK starts");
+    logStep("init");
     if (isIos())
         PlatformAne::init(IOS_APP, Resource::skellanSDKXML.child("RunConfig")["appKey"], IOS_LANGUAGE, IOS_CHANNEL, true);
     else
@@ -46,7 +54,7 @@ void KorrinPlatform::removePlatformEvent() { PlatformAne::onStatus.remove({this,
 
 void KorrinPlatform::heard(const PlatformAne::StatusEvent& event)
 {
-    Log::debug("the SDK says", event.code);
+    logStep("says", event.code);
     if (event.code == PlatformAneEvent::SDK_INIT_COMPLETE && (isIos() || event.level == "1")) {
         Platform::isInitPlatformComplete = true;
         startLoginGame("", "");
@@ -63,12 +71,14 @@ void KorrinPlatform::loggedIn(const std::string& account)
     if (bar == account.npos) return engine::reportError(PlatformAneEvent::SDK_LOGIN_COMPLETE, "it came without a token");
     Controller::player().userId = account.substr(0, bar);
     Controller::player().token = account.substr(bar + 1);
+    logStep("logged in", Controller::player().userId);
     Platform::isLoginPlatform = true;
     View::login().updateBtnLoginLabel();
 }
 
 void KorrinPlatform::switchAccount()
 {
+    logStep("switch account");
     Platform::isLoginPlatform = false;
     View::login().updateBtnLoginLabel();
     PlatformAne::switchAccount();
@@ -76,6 +86,7 @@ void KorrinPlatform::switchAccount()
 
 void KorrinPlatform::startLoginGame(const std::string&, const std::string&)
 {
+    logStep("start game", Platform::isInitPlatformComplete, Platform::isLoginPlatform);
     if (Platform::isLoginPlatform)
         Controller::player().setLoginInfo("", "");
     else if (Platform::isInitPlatformComplete)
@@ -87,13 +98,16 @@ void KorrinPlatform::startLoginGame(const std::string&, const std::string&)
 void KorrinPlatform::login(const std::string&, const std::string&)
 {
     const PlayerController& player = Controller::player();
+    logStep("login request", player.userId);
     LoginCGMessage::CG_SNS_LOGIN(player.userId, player.token, isIos() ? IOS_CHANNEL : Resource::settings.SKELLAN_SDK_CHANNELID);
 }
 
-void KorrinPlatform::bindUser() { tellRole(PlatformAne::bindUser); }
-void KorrinPlatform::updateUser() { tellRole(PlatformAne::updateUser); }
+void KorrinPlatform::bindUser() { tellRole("bind user", PlatformAne::bindUser); }
+void KorrinPlatform::updateUser() { tellRole("update user", PlatformAne::updateUser); }
 
 void KorrinPlatform::pay(const std::string& productId, const std::string& productName, int32_t price)
 {
-    PlatformAne::pay(productId, productName, price, Resource::settings.SERVER_ID, Controller::human().id().toString16(), "extra");
+    const std::string player = Controller::human().id().toString16();
+    logStep("pay", productId, Resource::settings.SERVER_ID, player);
+    PlatformAne::pay(productId, productName, price, Resource::settings.SERVER_ID, player, "extra");
 }
