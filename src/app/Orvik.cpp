@@ -55,6 +55,10 @@ void Orvik::start(const Window& window)
     loop.deactivated.add(background);
     loop.activated.add(foreground);
     loop.exiting.add(Analytics::onKillProcessOrExit);
+
+    const auto backdrop = PreLoad::backdrop("LoadingBg");
+    Core::subscribeNotification(NotificationConst::NOTIFY_ORVIK_BG_REMOVE, {backdrop, &Image::destroy});
+    stage.add(backdrop);
     stage.add(make<PreLoad>(OrvikMainGame::init));
 }
 

@@ -3,6 +3,7 @@
 
 #include "PackageTest.h"
 #include "Peer.h"
+#include "core/mvc/Core.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
@@ -84,7 +85,7 @@ struct Boot : PackageTest {
         return turnUntil([this] { return isReady; });
     }
     std::string caption() const { return dynamic_cast<TextField&>(*bar()->child(2)).text(); }
-    Container* bar() const { return dynamic_cast<Container*>(preLoad->child(2)); }
+    Container* bar() const { return dynamic_cast<Container*>(preLoad->child(1)); }
     bool says(const std::string& what)
     {
         return turnUntil([=, this] { return caption() == what; });
@@ -135,6 +136,21 @@ TEST_F(Boot, AStepThatFailsIsReportedOnceAndTriedAgainOnATap)
     for (const char* file : {"assets/update/Const.xml", "assets/card/card.xml"}) put(file, "<none/>");
     tap(*bar());
     EXPECT_TRUE(turnUntil([this] { return isReady; }));
+}
+
+TEST_F(Boot, TheFirstPictureGoesWhenTheRegionIsAskedFor)
+{
+    int gone = 0;
+    const auto owner = make<Container>();
+    Core::subscribeNotification(NotificationConst::NOTIFY_ORVIK_BG_REMOVE, {owner.get(), [&] { ++gone; }});
+    const std::string config = *files::readText({Root::app, "assets/Config.xml"});
+    files::remove({Root::app, "assets/Config.xml"});
+    start();
+    ASSERT_TRUE(says("Config.xml加载失败，点击重试"));
+    EXPECT_EQ(gone, 0);
+    put("assets/Config.xml", config);
+    EXPECT_TRUE(goesOnAfterATap());
+    EXPECT_EQ(gone, 1);
 }
 
 TEST_F(Boot, VersionsDecideWhatIsThrownAwayAndWhatIsFetched)

@@ -5,6 +5,7 @@
 #include "core/figure/SkeletonManager.h"
 #include "core/load/updates.h"
 #include "core/log/Log.h"
+#include "core/mvc/Core.h"
 #include "core/res/DecodeUtil.h"
 #include "core/res/FontManager.h"
 #include "core/res/Resource.h"
@@ -56,22 +57,23 @@ void PreLoad::init()
 {
     Log::info("开始加载:" + toText(Clock::now() / 1000) + "s");
     name("boot");
-    const double width = Global::WIN_WIDTH, height = Global::WIN_HEIGHT;
-    auto background = make<Image>(PreLoadingBar::picture("LoadingBg"));
-    background->scale(std::max(height / background->height(), width / background->width()));
-    background->place((width - background->width()) / 2, height - background->height());
-    add(background);
-
-    auto logo = make<Image>(PreLoadingBar::picture("LoadingHealth"));
-    logo->x((width - logo->width()) / 2);
+    auto logo = backdrop("LoadingHealth");
     logo->alpha(0.6);
     Tween::run(logo.get(), 1, {{"alpha", 1}});
     add(logo);
 
     bar_ = make<PreLoadingBar>();
-    bar_->place(80, height - 300);
+    bar_->place(80, Global::WIN_HEIGHT - 300);
     add(bar_);
     go(&PreLoad::loadLocalConfig);
+}
+
+Ref<Image> PreLoad::backdrop(const std::string& name)
+{
+    auto picture = make<Image>(PreLoadingBar::picture(name));
+    picture->scale(std::max(Global::WIN_HEIGHT / picture->height(), Global::WIN_WIDTH / picture->width()));
+    picture->x((Global::WIN_WIDTH - picture->width()) / 2);
+    return picture;
 }
 
 void PreLoad::go(Step step)
@@ -108,6 +110,7 @@ void PreLoad::loadLocalConfig() { load({URLConst::getLocalConfig()}, keep, &PreL
 
 void PreLoad::loadRegionConfig()
 {
+    notify(NotificationConst::NOTIFY_ORVIK_BG_REMOVE);
     Analytics::choose();
     load(URLConst::getCdnRegionConfigList(), keep, &PreLoad::compareVersions);
 }

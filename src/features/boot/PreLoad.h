@@ -7,6 +7,8 @@ class PreLoad : public engine::Container {
 public:
     explicit PreLoad(Callback<void()> ready) : ready_(std::move(ready)) {}
 
+    static Ref<engine::Image> backdrop(const std::string& name);  // covers the screen, whatever its shape
+
 protected:
     void init() override;
 
