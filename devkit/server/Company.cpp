@@ -139,10 +139,10 @@ Goods Company::give(const Goods& goods)
     return given;
 }
 
-void Company::reward(const Goods& goods, int32_t flag)
+void Company::reward(const Goods& goods)
 {
     const auto shown = catalogue_.rewards(summed(give(goods)));
-    tell(MessageType::GC_REWARD_MESSAGE, with(shown, rewardLayout), flag);
+    tell(MessageType::GC_REWARD_MESSAGE, with(shown, rewardLayout), 0);
 }
 
 Good Company::receive(const Good& good)

@@ -23,7 +23,7 @@ inline std::function<void(int option, const std::string& tag)> answerDialog;
 void wait(const std::string& text = "", double alpha = 0.2, double seconds = 30);  // closes itself after that time
 void delayWait(double delay = 1, double seconds = 30);                             // unless close() comes first
 void close();                                                                      // ends the waiting, and closes the dialogs
-void closeAllView();  // the message box, the confirmation and the base dialog
+void closeAllView();  // the message box, the question and the base dialog
 void clear();         // the way back to login: also what confirm() shows, and all toasts
 
 }  // namespace Alert

@@ -2,7 +2,8 @@
 #include "core/names.h"
 
 // A feature's controller: the client's copy of one area of the server's state. init() runs once, when
-// it is made; destory() on every way back to the login screen, sometimes twice, and leaves it as new.
+// it is made; destory() on every way back to the login screen, sometimes twice. It forgets what the next
+// player must not meet; what every login tells anew may stay.
 class IController : public engine::Object {
 public:
     void init() override {}

@@ -26,7 +26,7 @@ enum : uint32_t {
     NOTIFY_OPEN_SIGN_PANEL,                     // SignMonth
     NOTIFY_UPDATE_SIGN_PANEL,                   // day from 1, its entry
     NOTIFY_OPEN_TASK_PANEL,                     // the missions, sorted
-    NOTIFY_OPEN_DAILY_TASK_PANEL,               // the daily tasks, sorted
+    NOTIFY_OPEN_DAILY_TASK_PANEL,               // the daily tasks, sorted; true for a change, which opens nothing
     BATTLE_GC_RESULT,                           // no arguments; the RecordResultInfo is the body
     NOTIFY_OPEN_LUCK_DRAW_PANEL,                // the store's rewardList
     NOTIFY_GO_ON_SHOW_GIVE_SECR_EFFECT,         // nothing
