@@ -21,8 +21,8 @@ TEST(Window, TheDesignScreenFollowsTheDevice)
 
 TEST(Window, FitsTheUsableScreen)
 {
-    EXPECT_EQ(windowPlace({640, 960}, {0, 0, 1920, 1080}), (Rect{640, 76, 640, 960}));
-    EXPECT_EQ(windowPlace({640, 960}, {0, 24, 1366, 744}), (Rect{451, 64, 464, 696}));  // below a menu bar
+    EXPECT_EQ(windowPlace({640, 960}, {0, 0, 1920, 1080}), (Rect{640, 60, 640, 960}));
+    EXPECT_EQ(windowPlace({640, 960}, {0, 24, 1366, 744}), (Rect{461, 64, 443, 664}));  // below a menu bar
 }
 
 TEST(Window, HearsMouseKeysAndText)
@@ -58,13 +58,15 @@ TEST(Window, HearsMouseKeysAndText)
     push(SDL_KEYDOWN, [](SDL_Event& event) { event.key.keysym = {SDL_SCANCODE_UP, SDLK_UP, KMOD_RSHIFT, 0}; });
     button(SDL_MOUSEBUTTONDOWN, 40, SDL_BUTTON_LEFT);
     window(SDL_WINDOWEVENT_FOCUS_LOST);
+    button(SDL_MOUSEBUTTONUP, 50, SDL_BUTTON_LEFT);
+    button(SDL_MOUSEBUTTONDOWN, 60, SDL_BUTTON_LEFT);
     window(SDL_WINDOWEVENT_MINIMIZED);
     runFrames(1);
     SDL_Event typed{};
     typed.type = SDL_TEXTINPUT;
     std::strcpy(typed.text.text, "中");
     testWindow().read(typed);  // SDL 2 as a layer over SDL 3 crashes on a text in its queue
-    EXPECT_EQ(heard, "+20 ~200 -30 key49c key38s +40 x40 中 ");
+    EXPECT_EQ(heard, "+20 ~200 -30 key49c key38s +40 x40 +60 x60 中 ");
     EXPECT_FALSE(Loop::instance().active());
     window(SDL_WINDOWEVENT_RESTORED);
     runFrames(1);

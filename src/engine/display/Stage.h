@@ -36,6 +36,7 @@ public:
     // The finger, in stage points. The window calls this; tests and the driver do too. A press that follows a tap at once,
     // at the same place, counts only for what was there for the first one: nobody can have meant anything else by it.
     void touch(TouchPhase phase, Point point);
+    void cancelTouch();
     // A list that starts to scroll takes the finger: what was pressed below it, and the objects between,
     // get "cancelled"; it and its parents go on with the moves and the end.
     void claimTouch(DisplayObject* claimer);
@@ -64,7 +65,6 @@ private:
     bool wasThere(const Finger& next) const;
     void noteTap(const Finger& finger);
     void forgetTapOn(const DisplayObject* object);  // nor on what lies in it
-    void cancelTouch();
     void cancelTouchBelow(size_t place);
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
 

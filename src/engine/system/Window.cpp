@@ -58,10 +58,11 @@ Point designSize(Point device)
 Rect windowPlace(Point wanted, Rect usable)
 {
     constexpr double TITLE_BAR = 40, BORDER = 8;  // generous: the system tells them only of a window that it shows
-    const Rect room{usable.x + BORDER, usable.y + TITLE_BAR, usable.width - 2 * BORDER, usable.height - TITLE_BAR - BORDER};
-    const double scale = std::min({1.0, room.width / wanted.x, room.height / wanted.y});
+    // The place is that of the title bar on some systems, and of what lies below it on others: so both ends have room for it.
+    const double scale = std::min({1.0, (usable.width - 2 * BORDER) / wanted.x, (usable.height - 2 * TITLE_BAR) / wanted.y});
     const double width = std::max(1.0, std::round(wanted.x * scale)), height = std::max(1.0, std::round(wanted.y * scale));
-    return {room.x + std::floor((room.width - width) / 2), room.y + std::floor((room.height - height) / 2), width, height};
+    const double x = usable.x + std::floor((usable.width - width) / 2), y = usable.y + std::floor((usable.height - height) / 2);
+    return {x, y, width, height};
 }
 
 struct Window::State : Object {
@@ -123,6 +124,7 @@ Window::Window(const Options& options) : state_(std::make_unique<State>())
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
     SDL_SetHint(SDL_HINT_ANDROID_BLOCK_ON_PAUSE, "0");  // sockets and timers go on
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
     if (options.offscreen || !hasDisplay()) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     state_->open(options);
     state_->anyShape = options.anyShape;
@@ -248,6 +250,7 @@ void Window::State::read(const SDL_Event& event)
         case SDL_WINDOWEVENT_HIDDEN: loop.activate(false); break;
         case SDL_WINDOWEVENT_RESTORED:
         case SDL_WINDOWEVENT_SHOWN: loop.activate(true); break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: stage.cancelTouch(); break;  // its end may go to another window
         case SDL_WINDOWEVENT_SIZE_CHANGED: fit(); break;
         case SDL_WINDOWEVENT_EXPOSED: Renderer::stale = true; break;
         }
