@@ -102,6 +102,6 @@ int main(int count, char** arguments)
         return run(Options::read(count, arguments));
     } catch (const std::exception& error) {
         fmt::print(stderr, "{}\n", error.what());
-        return 2;
+        return dynamic_cast<const NoWindow*>(&error) ? 3 : 2;  // ./play does without a window
     }
 }

@@ -4,7 +4,6 @@
 
 #include <cmath>
 #include <cstdlib>
-#include <stdexcept>
 
 #include "engine/base/Loop.h"
 #include "engine/display/Stage.h"
@@ -90,7 +89,7 @@ struct Window::State : Object {
 void Window::State::open(const Options& options)
 {
     const auto check = [](bool done) {
-        if (!done) throw std::runtime_error(std::string("No window with OpenGL ES 3 can be opened: ") + SDL_GetError());
+        if (!done) throw NoWindow(std::string("No window with OpenGL ES 3 can be opened: ") + SDL_GetError());
     };
     check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
     offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");

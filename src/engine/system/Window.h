@@ -1,5 +1,6 @@
 #pragma once
 #include <memory>
+#include <stdexcept>
 #include <string>
 
 #include "engine/gpu/Texture.h"
@@ -7,6 +8,11 @@
 union SDL_Event;
 
 namespace engine {
+
+// It says why none can be opened, in a sentence for the user.
+struct NoWindow : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
 
 // The system's window with its GL context, or an off-screen one where there is no display. It feeds
 // touches, keys and text input to the stage and runs the loop.
@@ -19,7 +25,7 @@ public:
         bool anyShape = false;          // the stage takes the window's shape on a desktop too
         int drawsEvery = 1;             // of so many frames one is drawn
     };
-    explicit Window(const Options& options);  // throws std::runtime_error with a sentence for the user
+    explicit Window(const Options& options);  // throws NoWindow
     Window(const Window&) = delete;
     ~Window();
 
