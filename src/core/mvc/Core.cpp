@@ -12,6 +12,7 @@ namespace {
 auto& noteObservers = *new std::unordered_map<uint32_t, Signal<Notification&>>;
 auto& frameProcessList = *new std::vector<FrameCallback>;
 auto& clearing = *new Signal<>;
+auto& refusing = *new Signal<>;
 
 // The list is read by position: when an entry removes itself, the next one waits for the next frame.
 void enterFrameHandler()
@@ -60,6 +61,14 @@ void removeFromFrameProcessList(const FrameCallback& callback)
 }
 
 void atClear(Callback<void()> forget) { clearing.add(std::move(forget)); }
+
+void add(Ref<IController> controller)
+{
+    atClear({controller, &IController::destory});
+    refusing.add({controller, &IController::mayHaveRefused});
+}
+
+void mayHaveRefused() { refusing.guarded("refusal"); }
 
 void clear()
 {

@@ -33,6 +33,9 @@ template <class T> T& createObject();
 void clear();
 void atClear(Callback<void()> forget);  // every clear() calls this too: for what is neither controller nor screen
 
+void add(Ref<IController> controller);  // a new one, to clear() and mayHaveRefused()
+void mayHaveRefused();                  // every controller's
+
 }  // namespace Core
 
 // Sends a notification with these arguments; a record among them travels as a copy.
@@ -52,7 +55,7 @@ template <class T> T& createObject()
     if (std::exchange(isBuilding, true)) throw std::logic_error("a constructor asks for its own instance");
     engine::Finally done([] { isBuilding = false; });
     object = new T();
-    if constexpr (std::is_base_of_v<IController, T>) atClear({object, &IController::destory});
+    if constexpr (std::is_base_of_v<IController, T>) add(object);
     if constexpr (std::is_base_of_v<IView, T>) atClear({object, &IView::clear});
     static_cast<engine::Object&>(*object).init();
     return *object;

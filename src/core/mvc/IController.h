@@ -8,4 +8,5 @@ class IController : public engine::Object {
 public:
     void init() override {}
     virtual void destory() {}
+    virtual void mayHaveRefused() {}  // the server has told the player something: perhaps its answer to a request
 };

@@ -9,11 +9,11 @@ class ArenaController : public IController {
 public:
     void init() override;
     void destory() override { vsTotalCnt = onTheWay_ = outdated_ = 0; }
+    void mayHaveRefused() override;
 
     // An answer that was on its way when the player saved the defence still holds the old one.
     void ask(void (*forState)());
     void saveDefence();
-    void mayHaveRefused();  // the server has said something: one of them may not come
 
     void gc_arena_data_list(int32_t curRank, int32_t maxRank, int32_t vsCurCnt, int32_t total, Long vsCd,
                             const std::vector<Long>& secrIds, std::vector<CompanyInfoData> companys);

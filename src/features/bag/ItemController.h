@@ -12,6 +12,7 @@ class ItemController : public IController {
 public:
     void init() override;
     void destory() override;
+    void mayHaveRefused() override;
 
     bool isHaveItemData() const { return isHaveItemData_; }
     Value bagList() const { return isHaveItemData_ ? all_.stacks : Value(); }  // in the order of their arrival
@@ -27,7 +28,6 @@ public:
     // answered that use, by news of the stack or by a refusal.
     bool takeOne(const std::string& uuid);  // false when none is left
     void useTaken(const std::string& uuid, int32_t count, Long secretary);
-    void mayHaveRefused();
 
     Value selectedItemInfo;         // the stack that is to be used on a secretary
     int32_t selectedItemIndex = 0;  // the framed cell of the bag or of the fragments

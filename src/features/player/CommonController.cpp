@@ -8,9 +8,7 @@
 #include "core/net/Stamp.h"
 #include "core/ui/panels/PanelView.h"
 #include "core/utils/TimeManager.h"
-#include "features/arena/ArenaController.h"
 #include "features/bag/CompoundView.h"
-#include "features/bag/ItemController.h"
 #include "features/login/LoginController.h"
 #include "features/midas/MidasBaseView.h"
 #include "features/player/CommonMessage.h"
@@ -18,7 +16,6 @@
 #include "features/rewards/GetBonesView.h"
 #include "features/secr/CharGetNewView.h"
 #include "features/secr/SecrController.h"
-#include "features/sign/SignControll.h"
 #include "features/town/MainView.h"
 #include "model/CommonConst.h"
 #include "model/CurrencyConst.h"
@@ -50,10 +47,7 @@ void CommonController::gc_dialog_message(int32_t showType, const std::string& co
     Data::serverSaid(content, showType == ALERT_DIALOG);
     if (Data::isBackLogin()) return Data::whenInPlay(show);  // until then the waiting mask stays
     Alert::close();
-    Controller::arena().mayHaveRefused();
-    Controller::item().mayHaveRefused();
-    Controller::secr().mayHaveRefused();
-    Controller::sign().mayHaveRefused();
+    Core::mayHaveRefused();
     PanelView::mayHaveRefused();
     show();
 }

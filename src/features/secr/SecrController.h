@@ -23,6 +23,7 @@ public:
     ~SecrController() override;
     void init() override;
     void destory() override;
+    void mayHaveRefused() override;
 
     // What is not found is none.
     bool isHaveSecrData() const { return !secrDataDic_.isNone(); }
@@ -59,7 +60,6 @@ public:
     void askEquipment(Long id);
     void upEquipment(Long id, int32_t piece, int32_t operation);  // of SecrCGMessage
     void askSkills(Long id);
-    void mayHaveRefused();  // the server has told the player something: perhaps its answer to one of these
     bool isAsking() const;  // one of these has not been refused
     void setIsOutSecrMaxLevel(int32_t level);
     bool isOutSecrMaxLevel() const { return isOutSecrMaxLevel_; }

@@ -6,12 +6,11 @@
 class SignControll : public IController {
 public:
     void destory() override;
+    void mayHaveRefused() override;
 
     int32_t todaySignFlag() const { return month_.todaySignFlag; }
     const ItemInfoData* getItemDataByIndex(int32_t index) const;  // or null
     int32_t signVipLevel = -1;  // from which the gift just claimed counts double, 0 from none; -1 without a claim
-
-    void mayHaveRefused();  // the server has told the player something: perhaps its answer to the claim
 
     void gc_sign_data(SignMonth month, const std::vector<RewardSimpleInfoData>& rewards, std::vector<ItemInfoData> items);
     void gc_sign(int32_t index);  // from 1
