@@ -101,6 +101,19 @@ TEST_F(Charge, ARefusedTextIsAskedForAgain)
     EXPECT_EQ(page(), "VIP11等级特权 eleven");
 }
 
+TEST_F(Charge, AToastBeforeTheAnswerLeavesEachTextToItsLevel)
+{
+    enter({20, 0, 60, 10, 24});
+    tap(window + "btn_rank");
+    serverSays(GC_DIALOG_MESSAGE, 0, "welcome", 0, "");
+    tap(window + "G_vip.btn_next");
+    for (const char* text : {"21", "22"}) answer(text);
+    EXPECT_EQ(page(), "VIP22等级特权 22");
+    tap(window + "G_vip.btn_previous");
+    answer("21");
+    EXPECT_EQ(page(), "VIP21等级特权 21");
+}
+
 TEST_F(Charge, AnExhaustedExchangeLeadsToThePrivileges)
 {
     const struct {

@@ -58,16 +58,18 @@ void ChargeBaseView::fetchPrivileges()
     if (const std::string& known = privileges_[pager.level()]; !known.empty()) return pager.updateVipInfo(known);
     if (askedLevel_ && !mayBeRefused_) return;
     askedLevel_ = pager.level();
-    mayBeRefused_ = false;
     Core::subscribeNotification(NotificationConst::LOGIN_COMPELETE, {this, &ChargeBaseView::clear});  // else it gets no answer
     ChargeCGMessage::CG_PRIVILEGE_LIST(pager.level());
 }
 
 void ChargeBaseView::updateVipInfo(const std::string& desc)
 {
-    const std::optional<int32_t> level = std::exchange(askedLevel_, std::nullopt);
+    const std::optional<int32_t> level = askedLevel_;
     if (!level) return;
-    privileges_[*level] = desc;
+    if (!mayBeRefused_) {
+        privileges_[*level] = desc;
+        askedLevel_.reset();
+    }
     if (!isActive()) return;
     if (*level == panel().pager->level())
         panel().pager->updateVipInfo(desc);

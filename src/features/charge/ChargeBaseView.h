@@ -17,8 +17,12 @@ private:
     Ref<BasePanel> makePanel() override;
     void request() override;
     void closing() override;
-    void refused() override { mayBeRefused_ = true; }
-    void clear() override { askedLevel_.reset(); }
+    void refused() override { mayBeRefused_ = askedLevel_.has_value(); }
+    void clear() override
+    {
+        askedLevel_.reset();
+        mayBeRefused_ = false;
+    }
 
     void onShowPanel(const Notification& note);
     void onUpdateVipLevHandler(const Notification& note);
@@ -26,5 +30,5 @@ private:
 
     std::map<int32_t, std::string> privileges_;  // by level; the same for every player
     std::optional<int32_t> askedLevel_;          // an answer does not name its level, so only one is asked for at a time
-    bool mayBeRefused_ = false;                  // that question
+    bool mayBeRefused_ = false;                  // that question: then each text is shown, the last one stays, and none is kept
 };

@@ -13,7 +13,7 @@ void SignControll::destory()
 
 void SignControll::mayHaveRefused()
 {
-    if (month_.todaySignFlag != 1) signVipLevel = -1;
+    if (month_.todaySignFlag != 1) signVipLevel = std::min(signVipLevel, 0);
 }
 
 const ItemInfoData* SignControll::getItemDataByIndex(int32_t index) const
@@ -42,5 +42,6 @@ void SignControll::gc_sign(int32_t index)
     if (index < 1 || index > std::ssize(month_.entries)) return;
     SignData& entry = month_.entries[size_t(index - 1)];
     entry.receivedFlag = SignData::RECEIVED;
+    if (signVipLevel == 0) signVipLevel = entry.vipLevel;  // it was not refused, and its gift is still to come
     notify(NotificationConst::NOTIFY_UPDATE_SIGN_PANEL, index, entry);
 }
