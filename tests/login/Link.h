@@ -77,6 +77,15 @@ struct Link : testing::Test, Scratch {
     {
         return turnUntil([=, this] { return !server->heard.empty() && server->heard.back() == id; });
     }
+    void enterAndBeRefused(const std::string& why)  // by words and a cut
+    {
+        server->delay = 1e9;
+        server->heard.clear();
+        enter();
+        ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
+        server->delay = 0;
+        server->kick(why);
+    }
     bool passUntil(const std::function<bool()>& reached)  // while time goes on
     {
         return turnUntil([&, turn = 0]() mutable {

@@ -58,8 +58,18 @@ TEST_F(Link, NoLogTellsASecret)
 
 TEST_F(Link, ARefusedPlayerMayTryAgain)
 {
-    enter("ann", "wrong");
-    ASSERT_TRUE(turnUntil([] { return told("账号或密码错误"); }));
+    const char* why = "账号或密码错误";
+    for (const bool isRead : {false, true}) {
+        enter("ann", "wrong");
+        ASSERT_TRUE(turnUntil([=] { return told(why); }));
+        if (isRead) tapBesideTheDialog();
+        clock.advance(60000);
+        server->hangUp();  // nobody uses that connection any more
+        ASSERT_TRUE(turnUntil([] { return Data::state() == Data::State::off; }));
+        EXPECT_EQ(told(why), !isRead);
+        EXPECT_FALSE(told("closeLink"));
+    }
+    server->heard.clear();
     enter();
     EXPECT_TRUE(inPlay());
 }
@@ -189,12 +199,7 @@ TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
     tapBesideTheDialog();
     EXPECT_EQ(Controller::human().gold(), 0);
 
-    server->delay = 1e9;
-    server->heard.clear();
-    enter();
-    ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
-    server->delay = 0;
-    server->kick("full");
+    enterAndBeRefused("full");
     EXPECT_TRUE(stays("full"));
     tapBesideTheDialog();
 
@@ -213,7 +218,7 @@ TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
     server->find("ann")->ask("buy two?", [] {});
     ASSERT_TRUE(turnUntil([] { return View::buyOKBaseView().isActive(); }));
     server->hangUp();
-    EXPECT_TRUE(waits(2));
+    EXPECT_TRUE(waits(1));
 }
 
 // A server tells why it lets nobody in by a toast 0, a dialog 1 or a question 2, 3, and hangs up or not.
@@ -237,18 +242,14 @@ TEST_F(Link, WordsWithoutALoginAreTheReason)
             server->refusal.clear();
         }
 
-        server->delay = 1e9;
-        server->heard.clear();
-        enter();
-        ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
-        server->delay = 0;
-        server->kick("full");
+        enterAndBeRefused("full");
         EXPECT_TRUE(turnUntil([] { return leftWith("full"); }));
         tapBesideTheDialog();
     }
 }
 
-TEST_F(Link, AToastBeforeTheServerShutsDownIsTheReason)
+// It may have been the reason, or anything else.
+TEST_F(Link, AToastBeforeACutStandsBelowTheNewsOfIt)
 {
     server->manners.voice = 0;
     enter();
@@ -257,7 +258,7 @@ TEST_F(Link, AToastBeforeTheServerShutsDownIsTheReason)
     ASSERT_TRUE(waits(1));
     server.reset();
     clock.advance(2000);
-    EXPECT_TRUE(turnUntil([] { return leftWith("closing"); }));
+    EXPECT_TRUE(turnUntil([] { return leftWith("closeLink\nclosing"); }));
 }
 
 TEST_F(Link, WordsAmongTheStepsOfALoginRefuseNothing)
@@ -272,7 +273,7 @@ TEST_F(Link, WordsAmongTheStepsOfALoginRefuseNothing)
         server->hangUp();
         ASSERT_TRUE(waits(1));
         server->heard.clear();
-        server->delay = 8000;
+        server->delay = voice == 1 ? 8000 : 12000;  // only a dialog shortens the time
         clock.advance(2000);
         ASSERT_TRUE(hears(MessageType::CG_PLAYER_LOGIN));
         Data::send(MessageType::CG_MAIL_ENTER);
@@ -287,16 +288,13 @@ TEST_F(Link, WordsAmongTheStepsOfALoginRefuseNothing)
     }
 }
 
-// Two devices with one account throw each other out.
-TEST_F(Link, WhoIsThrownOutAgainAndAgainReadsWhy)
+TEST_F(Link, TwoDevicesWithOneAccountAreKnownByTheSameWordsInARow)
 {
-    const auto isThrownOut = [this](int renewal) {
-        server->kick("elsewhere");
-        return waits(renewal);
-    };
-    const auto isBackAfter = [this](double ms) {
+    const auto isBackAfterCut = [this](const std::string& words) {
+        server->kick(words);
+        if (!waits(1)) return false;
         server->heard.clear();
-        clock.advance(ms);
+        clock.advance(2000);
         return inPlay();
     };
     for (int voice : {0, 2}) {
@@ -305,10 +303,8 @@ TEST_F(Link, WhoIsThrownOutAgainAndAgainReadsWhy)
         server->heard.clear();
         enter();
         ASSERT_TRUE(inPlay());
-        for (int renewal : {1, 2, 3}) {
-            ASSERT_TRUE(isThrownOut(renewal));
-            ASSERT_TRUE(isBackAfter(1000 + 1000 * renewal));
-        }
+        for (const char* words : {"no stamina", "no stamina", "elsewhere", "no stamina", "elsewhere", "elsewhere"})
+            ASSERT_TRUE(isBackAfterCut(words));
         server->kick("elsewhere");
         EXPECT_TRUE(turnUntil([] { return leftWith("elsewhere"); }));
         tapBesideTheDialog();
@@ -316,10 +312,10 @@ TEST_F(Link, WhoIsThrownOutAgainAndAgainReadsWhy)
     server->heard.clear();
     enter();
     ASSERT_TRUE(inPlay());
-    for (int loss = 0; loss < 5; ++loss) {  // a toast may come just before an ordinary cut
-        ASSERT_TRUE(isThrownOut(1));
-        ASSERT_TRUE(isBackAfter(2000));
+    for (int loss = 0; loss < 4; ++loss) {
+        ASSERT_TRUE(isBackAfterCut("no stamina"));
         clock.advance(60000);
+        engine::Loop::instance().step(0);
     }
 }
 

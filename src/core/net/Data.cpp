@@ -8,7 +8,6 @@
 #include "core/res/lang.h"
 #include "core/sys/SystemUtils.h"
 #include "core/ui/panels/PanelView.h"
-#include "engine/base/Clock.h"
 
 namespace Data {
 namespace {
@@ -17,29 +16,26 @@ BaseSocket socket;
 State now = State::off;
 std::string host, ports;
 Callback<void()> login;
-engine::Timer renewal;                      // when it begins, and then when it is given up
-double givenUpAt = 0;                       // at the latest
+engine::Timer renewal;                      // when it begins, when it is given up, and when it has held
 int backLinkCnt = 0;                        // renewals since the last login that was completed
-int renewalsBefore = 0;                     // those that led to it
-double loginAt = 0;                         // when that was
 std::vector<std::function<void()>> unsaid;  // what waits for the next one
 
 // What the server has told the player, while no other message has followed.
-struct Words {
+struct {
     std::string text;
     bool isDialog = false;
-    double at = 0;
 } lastWords;
+engine::Timer silence;  // after them
 
-constexpr int mostRenewals = 3;
+// What it had said before each of the latest cuts in a row.
+struct {
+    std::string text;
+    int times = 0;
+} farewell;
+
+constexpr int mostTimes = 3;                                    // renewals without a login, and cuts after the same words
 constexpr double mostMsToLogIn = 25000;                         // the waiting mask ends by itself after 30 seconds
 constexpr double mostMsToHangUp = 3000, mostMsToLetIn = 10000;  // after its words
-constexpr double leastMsRenewed = 60000;  // two devices that throw each other out are back within 30 seconds, however slow
-
-double since(double time) { return engine::Clock::now() - time; }
-
-// Why the server hangs up or lets nobody in, if it has said so.
-std::string reason() { return now == State::inPlay && since(lastWords.at) > mostMsToHangUp ? "" : lastWords.text; }
 
 void tryConnect()
 {
@@ -51,18 +47,15 @@ void tryConnect()
 // The player is told why, and with that goes back to the login screen.
 void closeLink()
 {
-    const std::string why = reason();
+    const std::string why = lastWords.text.empty() ? getLang("closeLink") : lastWords.text;
     close();
-    Alert::confirm(why.empty() ? getLang("closeLink") : why, View::exitGame);
+    Alert::confirm(why, View::exitGame);
 }
-
-void giveUpAfter(double ms) { renewal.once(std::min(ms, givenUpAt - engine::Clock::now()), closeLink); }
 
 void reconnect()
 {
     tryConnect();
-    givenUpAt = engine::Clock::now() + mostMsToLogIn;
-    giveUpAfter(mostMsToLogIn);
+    renewal.once(mostMsToLogIn, closeLink);
 }
 
 void renew()
@@ -74,27 +67,31 @@ void renew()
     notify(NotificationConst::BACK_CONNECT_LOGIN);
 }
 
+// By a dialog, or as two devices with one account throw each other out: by the same words again and again.
+bool isThrownOut()
+{
+    farewell = {lastWords.text, farewell.text == lastWords.text ? farewell.times + 1 : 1};
+    return lastWords.isDialog || (!farewell.text.empty() && farewell.times == mostTimes);
+}
+
 void lost()
 {
-    const bool wasInPlay = now == State::inPlay, isToldWhy = !reason().empty();
     Stamp::stop();
-    if (wasInPlay && isToldWhy && since(loginAt) < leastMsRenewed) backLinkCnt = renewalsBefore;
-    const bool isFinal = isToldWhy && lastWords.isDialog;
-    if (!isToldWhy) lastWords = {};
-    if ((wasInPlay || isBackLogin()) && !isFinal && backLinkCnt < mostRenewals)
-        renew();
-    else
-        closeLink();
+    if (isBackLogin()) return lastWords.isDialog || backLinkCnt == mostTimes ? closeLink() : renew();
+    if (now != State::inPlay && lastWords.isDialog) return close();  // the player still reads it, or has read it
+    if (!silence.running()) lastWords = {};
+    if (now != State::inPlay || isThrownOut()) return closeLink();
+    if (!lastWords.text.empty()) lastWords.text = getLang("closeLink") + "\n" + lastWords.text;  // perhaps no reason
+    renew();
 }
 
 void loginComplete()
 {
     now = State::inPlay;
-    renewal.stop();
-    loginAt = engine::Clock::now();
-    renewalsBefore = std::exchange(backLinkCnt, 0);
+    renewal.once(2 * mostMsToLogIn, [] { farewell = {}; });  // another device would be back by then
+    const bool isRenewed = std::exchange(backLinkCnt, 0) > 0;
     for (const auto& say : std::exchange(unsaid, {})) say();
-    if (renewalsBefore > 0)
+    if (isRenewed)
         engine::later([] {  // controllers have yet to hear of the login, and forget what it makes old
             if (now == State::inPlay) PanelView::refreshAll();
         });
@@ -107,9 +104,7 @@ void statusHandler(const std::string& type, const std::string& text)
         now = State::online;
         login();
     } else if (type == BaseSocket::MESSAGE) {
-        if (text == std::to_string(int32_t(MessageType::GC_DIALOG_MESSAGE))) return;
-        lastWords = {};
-        if (isBackLogin()) giveUpAfter(mostMsToLogIn);  // the login goes on: its words refused nothing
+        if (text != std::to_string(int32_t(MessageType::GC_DIALOG_MESSAGE))) lastWords = {};
     } else if (type == BaseSocket::CLOSE) {
         Log::info("Rev:CLOSE:" + text);
         lost();
@@ -141,7 +136,6 @@ void connect(const std::string& toHost, const std::string& toPorts, Callback<voi
     host = toHost;
     ports = toPorts;
     login = std::move(whenOpen);
-    lastWords = {};
     tryConnect();
 }
 
@@ -151,6 +145,8 @@ void close()
     renewal.stop();
     Stamp::stop();
     backLinkCnt = 0;
+    lastWords = {};
+    farewell = {};
     unsaid.clear();
     now = State::off;
 }
@@ -160,8 +156,10 @@ bool isBackLogin() { return backLinkCnt > 0; }
 
 void serverSaid(const std::string& text, bool isDialog)
 {
-    lastWords = {text, isDialog, engine::Clock::now()};
-    if (isBackLogin()) giveUpAfter(mostMsToLetIn);
+    lastWords = {text, isDialog};
+    silence.once(isBackLogin() ? mostMsToLetIn : mostMsToHangUp, [] {
+        if (isBackLogin() && lastWords.isDialog) closeLink();  // else the login would have gone on
+    });
 }
 
 void whenInPlay(std::function<void()> say)
