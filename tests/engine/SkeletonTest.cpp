@@ -96,16 +96,13 @@ TEST(Skeleton, TellsWhatHappens)
     figure.pass(1);
     EXPECT_EQ(std::exchange(figure.told, ""), "start end ");
     figure.pass(0.5);
-    EXPECT_EQ(std::exchange(figure.told, ""), "1 start end ");
-    figure.skeleton->clearTracks();
-    figure.pass(1);
-    EXPECT_EQ(figure.told, "");
+    EXPECT_EQ(figure.told, "1 start end ");
 }
 
 TEST(Skeleton, AHandlerMayDoAnything)
 {
-    // On every signal: another animation, an empty track, no figure any more.
-    for (const char* deed : {"set", "add", "clear", "destroy"}) {
+    // On every signal: another animation, now or next, or no figure any more.
+    for (const char* deed : {"set", "add", "destroy"}) {
         for (int signal = 0; signal < 4; ++signal) {
             Figure figure;
             bool isDone = false;
@@ -114,7 +111,6 @@ TEST(Skeleton, AHandlerMayDoAnything)
                 const std::string what = deed;
                 if (what == "set") figure.skeleton->set("go", true);
                 if (what == "add") figure.skeleton->add("go", true);
-                if (what == "clear") figure.skeleton->clearTracks();
                 if (what == "destroy") std::exchange(figure.skeleton, nullptr)->destroy();
             };
             if (signal == 0) figure.skeleton->onStart = act;
@@ -130,23 +126,18 @@ TEST(Skeleton, AHandlerMayDoAnything)
                 skeleton->advance(0.1);
                 isMoving |= skeleton->localBounds().x > 100;
             }
-            EXPECT_EQ(isMoving, std::string(deed) == "set" || std::string(deed) == "add") << deed << signal;
+            EXPECT_EQ(isMoving, std::string(deed) != "destroy") << deed << signal;
         }
     }
 }
 
-TEST(Skeleton, OneAnimationGoesOverIntoTheNext)
+TEST(Skeleton, AnAnimationBeginsInItsOwnFirstPose)
 {
     Figure figure;
     figure.skeleton->set("go", false);
     figure.pass(1);
+    EXPECT_EQ(figure.skeleton->localBounds().x, 200);
     figure.skeleton->set("once", false);
-    const double before = figure.skeleton->localBounds().x;
-    figure.pass(0.05);
-    const double between = figure.skeleton->localBounds().x;
-    figure.pass(0.5);
-    EXPECT_EQ(before, 200);
-    EXPECT_TRUE(between < 190 && between > 110) << between;
     EXPECT_EQ(figure.skeleton->localBounds().x, 100);
 }
 

@@ -18,7 +18,6 @@ namespace {
 
 using Json = nlohmann::json;
 
-constexpr double MIX_SECONDS = 0.15;
 constexpr int CURVE_STEPS = 16;
 constexpr size_t MOST_PARTS = 1000;  // bones, slots or animations: what a figure never has
 
@@ -350,8 +349,6 @@ struct Skeleton::Track {
     bool loop = false, ended = false;
     int loops = 0;
     unsigned change = 0;  // grows when another animation takes its place, so that a walk over handlers sees it
-    const Animation* before = nullptr;
-    double beforeTime = 0, mixed = 0;  // seconds since `before` was left
     std::vector<Waiting> queue;
 };
 
@@ -377,9 +374,6 @@ void Skeleton::begin(int index, std::string_view name, bool loop)
     if (!next) return;
     Track& track = trackAt(index);
     bool replaces = track.animation && !track.ended;
-    track.before = track.animation == next ? nullptr : track.animation;
-    track.beforeTime = track.time;
-    track.mixed = 0;
     track.animation = next;
     track.time = 0;
     track.loop = loop;
@@ -399,12 +393,6 @@ void Skeleton::add(std::string_view animation, bool loop, double delay, int inde
     if (!track.animation) return begin(index, animation, loop);
     const bool isOver = !track.loop && track.loops > 0;
     track.queue.push_back({std::string(animation), loop, delay, isOver ? track.time + delay : -1});
-}
-
-void Skeleton::clearTracks()
-{
-    for (Track& track : tracks_) track = Track{.change = track.change + 1};
-    changed();
 }
 
 void Skeleton::run(bool on)
@@ -433,8 +421,6 @@ void Skeleton::step(int index, double seconds)
     const double before = track.time, length = track.animation->length;
     const bool repeats = track.loop && length > 0;
     track.time += seconds;
-    track.mixed += seconds;
-    if (track.mixed >= MIX_SECONDS) track.before = nullptr;
 
     const Steps<std::string>& events = track.animation->events;
     for (size_t i = 0; i < events.size(); ++i) {
@@ -508,12 +494,6 @@ inline void animate(Place& place, const Place& own, const BoneLines& lines, floa
     }
 }
 
-Place mix(const Place& a, const Place& b, float share)
-{
-    return {mix(a.x, b.x, share), mix(a.y, b.y, share), mix(a.rotation, b.rotation, share), mix(a.scaleX, b.scaleX, share),
-            mix(a.scaleY, b.scaleY, share)};
-}
-
 Colour mix(const std::pair<float, Colour>& from, const std::pair<float, Colour>& to, float time)
 {
     return from.second + (to.second - from.second) * ((time - from.first) / (to.first - from.first));
@@ -553,13 +533,13 @@ private:
         Affine matrix;
     };
     struct Playing {
-        const Track* track;
-        float time;  // in its animation
+        const Animation* animation;
+        float time;
     };
     void showAll();
     void show(size_t slot);
     int jointOf(int bone);
-    void move(const Track& track, float time);
+    void move(const Animation& animation, float time);
     void place();
 
     const SkeletonData::Parts* parts_ = nullptr;
@@ -579,10 +559,10 @@ std::span<const Mesh> Skeleton::Pose::of(const Skeleton& figure)
     pose.jointOfMesh_.clear();
     pose.jointOfBone_.assign(pose.parts_->bones.size(), -1);
     for (const Track& track : figure.tracks_)
-        if (track.animation) pose.playing_.push_back({&track, timeOf(*track.animation, track.time, track.loop)});
+        if (track.animation) pose.playing_.push_back({track.animation, timeOf(*track.animation, track.time, track.loop)});
 
     pose.showAll();
-    for (const auto& [track, time] : pose.playing_) pose.move(*track, time);
+    for (const auto& [animation, time] : pose.playing_) pose.move(*animation, time);
     pose.place();
     return pose.meshes_;
 }
@@ -590,14 +570,14 @@ std::span<const Mesh> Skeleton::Pose::of(const Skeleton& figure)
 void Skeleton::Pose::showAll()
 {
     const std::vector<int>* order = playing_.size() == 1 ? nullptr : &parts_->order;
-    for (const auto& [track, time] : playing_)
-        if (const auto* step = stepAt(track->animation->orders, time)) order = &step->second;
+    for (const auto& [animation, time] : playing_)
+        if (const auto* step = stepAt(animation->orders, time)) order = &step->second;
     if (order) {
         for (int slot : *order) show(size_t(slot));
         return;
     }
-    const auto [track, time] = playing_[0];
-    for (const Role& role : track->animation->cast)
+    const auto [animation, time] = playing_[0];
+    for (const Role& role : animation->cast)
         if (role.enters <= time && time <= role.leaves) show(size_t(role.slot));
 }
 
@@ -605,12 +585,12 @@ inline void Skeleton::Pose::show(size_t slot)
 {
     const Slot& own = parts_->slots[slot];
     int shown = own.shows;
-    for (const auto& [track, time] : playing_)
-        if (const auto* step = stepAt(track->animation->slots[slot].shows, time)) shown = step->second;
+    for (const auto& [animation, time] : playing_)
+        if (const auto* step = stepAt(animation->slots[slot].shows, time)) shown = step->second;
     if (shown < 0) return;
     Colour colour = own.colour;
-    for (const auto& [track, time] : playing_) {
-        const Steps<Colour>& colours = track->animation->slots[slot].colours;
+    for (const auto& [animation, time] : playing_) {
+        const Steps<Colour>& colours = animation->slots[slot].colours;
         if (const auto* step = stepAt(colours, time))
             colour = step == &colours.back() ? step->second : mix(step[0], step[1], time);
     }
@@ -636,16 +616,10 @@ inline int Skeleton::Pose::jointOf(int bone)
     return joint = int(joints_.size()) - 1;
 }
 
-void Skeleton::Pose::move(const Track& track, float time)
+void Skeleton::Pose::move(const Animation& animation, float time)
 {
-    for (Joint& joint : joints_) {
-        const Place& own = parts_->bones[joint.bone].place;
-        Place left = joint.place;
-        animate(joint.place, own, track.animation->bones[joint.bone], time, parts_->curves);
-        if (!track.before) continue;
-        animate(left, own, track.before->bones[joint.bone], timeOf(*track.before, track.beforeTime, false), parts_->curves);
-        joint.place = mix(left, joint.place, float(track.mixed / MIX_SECONDS));
-    }
+    for (Joint& joint : joints_)
+        animate(joint.place, parts_->bones[joint.bone].place, animation.bones[joint.bone], time, parts_->curves);
 }
 
 void Skeleton::Pose::place()

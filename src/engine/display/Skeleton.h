@@ -37,10 +37,9 @@ public:
 
     const Ref<SkeletonData>& data() const { return data_; }
 
-    // Goes over from what played before in a moment. The new one is in place before the end of the old one is told.
+    // Its first pose shows at once. The new one is in place before the end of the old one is told.
     void set(std::string_view animation, bool loop, int track = 0);
     void add(std::string_view animation, bool loop, double delay = 0, int track = 0);  // when the one before has played through
-    void clearTracks();                                                                // back to the set-up pose; tells nothing
 
     void run(bool on);
     bool running() const { return running_; }
