@@ -77,6 +77,26 @@ TEST_F(FiguresTest, TheLastRequestShows)
     EXPECT_FALSE(sprite->armature());
 }
 
+TEST_F(FiguresTest, WhatIsAskedForTwiceWhileItLoadsPlaysWhenItHasCome)
+{
+    SkeletonManager::removeArmature("A0001");
+    auto sprite = make<SkeletonSprite>();
+    stage->add(sprite);
+    sprite->initRes("UI_Effect2|UI_click", {}, true, false);
+    ASSERT_TRUE(until([&] { return bool(sprite->armature()); }));
+    const Ref<engine::Skeleton> before = sprite->armature();
+    sprite->stop();  // or it could end meanwhile
+    int ends = 0;
+    sprite->loopComplete = [&](SkeletonSprite&) {
+        EXPECT_NE(sprite->armature(), before);
+        ++ends;
+    };
+    sprite->initRes("A0001|atk");
+    sprite->initRes("A0001|atk");
+    EXPECT_TRUE(until([&] { return sprite->destroyed(); }));
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(FiguresTest, ARoleComesBackToIdle)
 {
     auto role = make<Role>();

@@ -16,13 +16,10 @@ void SkeletonSprite::initRes(const std::string& animation, Callback<void()> load
     loop = loops;
     autoClear = clears;
     onLoaded_ = std::move(loaded);
-    if (resource == resource_ && name == animation_) {
-        if (armature_ && !name.empty()) replay();
-        return;
-    }
+    if (resource == resource_ && name == animation_) return replay();
     resource_ = resource;
     animation_ = name;
-    isMissing_ = false;
+    isComplete_ = false;
     givingUp_.stop();
     const auto answer = [this, request = ++request_](const Ref<engine::Skeleton>& armature) {
         if (request == request_) attach(armature);
@@ -36,12 +33,12 @@ void SkeletonSprite::attach(const Ref<engine::Skeleton>& armature)
         std::exchange(armature_, nullptr)->destroy();
         stopped_ = false;  // it was the old one that was stopped
     }
-    isMissing_ = !armature;
-    if (isMissing_) resource_.clear();  // the next request tries again
+    if (!armature) resource_.clear();  // the next request tries again
     const int request = request_;
     std::exchange(onLoaded_, nullptr)();
     if (destroyed() || request != request_) return;
-    if (isMissing_) return replay();
+    isComplete_ = true;
+    if (!armature) return replay();
     armature_ = armature;
     armature_->scaleX(mirror_ ? -1 : 1);
     armature_->onComplete = {this, &SkeletonSprite::completed};
@@ -53,11 +50,13 @@ void SkeletonSprite::attach(const Ref<engine::Skeleton>& armature)
     loaded();
 }
 
+// What is still loading plays when it has come.
 void SkeletonSprite::replay()
 {
+    if (!isComplete_) return;
     if (!animation_.empty()) play(animation_, loop);
-    const bool lacksIt = armature_ && !animation_.empty() && !armature_->data()->has(animation_);
-    if (!loop && (isMissing_ || lacksIt)) givingUp_.once(0, {this, &SkeletonSprite::completed});
+    const bool canPlay = armature_ && (animation_.empty() || armature_->data()->has(animation_));
+    if (!loop && !canPlay) givingUp_.once(0, {this, &SkeletonSprite::completed});
 }
 
 void SkeletonSprite::completed()

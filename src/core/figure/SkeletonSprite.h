@@ -54,7 +54,8 @@ private:
     Ref<engine::Skeleton> armature_;
     engine::Timer givingUp_;
     int request_ = 0;
-    bool stopped_ = false, mirror_ = false, isMissing_ = false;
+    bool stopped_ = false, mirror_ = false;
+    bool isComplete_ = false;  // the last request has been answered
 };
 
 // A person. Every action falls back to the looping "idle".
