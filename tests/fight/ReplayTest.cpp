@@ -25,7 +25,12 @@ struct Spectator : IBattleView {
         aims.push_back({bullet->skill.id, bullet->targetPos.x, bullet->targetPos.y});
     }
     void toBang(Bullet&) override { --flying; }
-    void unHitToBang(Bullet&) override { --flying; }
+    void unHitToBang(Bullet&) override
+    {
+        --flying;
+        ++bursts;
+    }
+    void dropBullet(const Bullet&) override { --flying; }
     void readyBattle(bool, const Callback<void()>& start) override
     {
         if (replay) replay->prepareWave();
@@ -52,7 +57,7 @@ struct Spectator : IBattleView {
     std::map<std::string, int> texts;
     std::map<int32_t, double> firstEnergy;
     std::set<std::pair<int32_t, int32_t>> worn;
-    int cutIns = 0, effects = 0, flying = 0, results = 0;
+    int cutIns = 0, effects = 0, bursts = 0, flying = 0, results = 0;
 };
 
 // One against one, with these events.
@@ -124,6 +129,14 @@ TEST(Replay, WhatIsLateOrForTheFallenIsSkipped)
     EXPECT_EQ(seen.replay->getFighter(0)->data.curHP, 90);
     EXPECT_EQ(seen.fallen, std::vector{6});
     EXPECT_TRUE(seen.aims.empty());
+}
+
+TEST(Replay, AProjectileVanishesWithItsShooter)
+{
+    Spectator seen;
+    seen.watch(duel(R"({"f":1,"a1":1,"a2":[1,0,[6]]},{"f":2,"a1":9,"a2":[0]},{"f":99,"a1":5,"a2":[6,-1]})"));
+    EXPECT_EQ(seen.aims.size(), 1u);
+    EXPECT_EQ(seen.bursts, 0);
 }
 
 TEST(Replay, NoRecordFloodsTheScreenOrKeepsTheViewerForLong)

@@ -46,6 +46,7 @@ public:
     void addBullet(const Ref<Bullet>& bullet) override;
     void toBang(Bullet& bullet) override;
     void unHitToBang(Bullet& bullet) override;
+    void dropBullet(const Bullet& bullet) override;
     void call(const std::string& effect, Point at, bool isMirror) override;
     void playAudio(const std::string& sound) override;
     void playCutIn(const std::string& res, const std::string& cutin, bool isMirror) override;
@@ -82,7 +83,6 @@ private:
     FighterUI* figure(const Fighter& fighter) const;  // null before it is placed and after its fall
     BattleHead* head(const Fighter& fighter) const;   // null for an enemy
     void moveBullets();
-    void dropBullet(const Bullet& bullet);
 
     BattleClock* clock_ = nullptr;
     int32_t fps_ = 1;  // stays from battle to battle

@@ -262,7 +262,7 @@ void BattleReport::KO(Fighter& fighter)
 
 void BattleReport::clearFighterState(Fighter& fighter)
 {
-    for (const Ref<Bullet>& bullet : std::exchange(fighter.bulletList, {})) view_.unHitToBang(*bullet);
+    for (const Ref<Bullet>& bullet : std::exchange(fighter.bulletList, {})) view_.dropBullet(*bullet);
     for (int32_t id : std::exchange(effects_[size_t(fighter.globalPos)], {})) view_.removeEffect(fighter, id);
 }
 

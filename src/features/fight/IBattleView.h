@@ -43,7 +43,8 @@ public:
     // Projectiles show their skill's bulletEffect, then its hitEffect when they arrive.
     virtual void addBullet(const Ref<Bullet>&) {}
     virtual void toBang(Bullet&) {}
-    virtual void unHitToBang(Bullet&) {}  // its shooter fell while it flew
+    virtual void unHitToBang(Bullet&) {}       // its shooter fell while it flew
+    virtual void dropBullet(const Bullet&) {}  // it is gone without a trace
 
     virtual void call(const std::string& /*effect*/, Point /*at*/, bool /*isMirror*/) {}  // an effect that plays once
     virtual void playAudio(const std::string& /*sound*/) {}
