@@ -38,16 +38,17 @@ TEST_F(FiguresTest, AOneShotEffectGoesWhenItHasPlayed)
     EXPECT_EQ(stage->childCount(), 0u);
 }
 
-TEST_F(FiguresTest, TheLogTellsWhatTookTime)
+TEST_F(FiguresTest, TheLogTellsWhatTookTimeAndWhatFailed)
 {
     SkeletonManager::removeArmature("A0001");
     testing::internal::CaptureStderr();
     bool isReady = false;
-    SkeletonManager::loadRes({"A0001|idle"}, [&] { isReady = true; });
+    SkeletonManager::loadRes({"A0001|idle", "nobody|idle"}, [&] { isReady = true; });
     EXPECT_TRUE(until([&] { return isReady; }));
     const std::string log = testing::internal::GetCapturedStderr();
     for (const char* label : {"png解析", "纹理解析", "A0001解析", "加载时间:"})
         EXPECT_NE(log.find(label + std::string("用时:")), log.npos) << label;
+    EXPECT_NE(log.find("nobody/bone.sp加载失败"), log.npos);
 }
 
 TEST_F(FiguresTest, TheLastRequestShows)

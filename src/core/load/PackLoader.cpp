@@ -1,6 +1,7 @@
 #include "core/load/PackLoader.h"
 
 #include "core/load/LoadManager.h"
+#include "core/log/Log.h"
 
 void PackLoader::load(const std::string& url, Callback<void()> ready)
 {
@@ -8,7 +9,11 @@ void PackLoader::load(const std::string& url, Callback<void()> ready)
     waiting.push_back(std::move(ready));
     if (waiting.size() > 1) return;
     LoadManager::Instance().loadFile(
-        url, [this, url](FileItem& file) { finish(url, &file); }, {}, [this, url](FileItem&) { finish(url, nullptr); });
+        url, [this, url](FileItem& file) { finish(url, &file); }, {},
+        [this, url](FileItem&) {
+            Log::debug(url + "加载失败");
+            finish(url, nullptr);
+        });
 }
 
 void PackLoader::finish(const std::string& url, FileItem* file)

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/log/Log.h"
 #include "engine/base/log.h"
 
 using namespace BattleConst;
@@ -77,6 +78,7 @@ void Battle::checkWin()
     bool isOurs = fighterPepleCnt_ > 0, isTheirs = monsterPepleCnt_ > 0;
     if (isOurs && isTheirs) return;
     victoryCampPart = isOurs ? WIN : isTheirs ? LOSE : DRAW;
+    if (settings_.isLive) Log::info("battle: wave and winner", curBattleNum, victoryCampPart);  // an unseen one's caller tells
     isBattleing = false;
 }
 
