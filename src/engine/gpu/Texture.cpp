@@ -134,12 +134,12 @@ Ref<Texture> Texture::fromFile(std::span<const uint8_t> file, int density)
                          points);
 }
 
-Ref<Texture> Texture::ofColour(double width, double height, uint32_t rgb, double alpha)
+Ref<Texture> Texture::ofColour(double width, double height, uint32_t rgb)
 {
     width = width > 0 ? width : 1;
     height = height > 0 ? height : 1;
-    Picture pixel{1, 1, {uint8_t(rgb >> 16), uint8_t(rgb >> 8), uint8_t(rgb), uint8_t(toInt(alpha * 255))}};
-    return make<Texture>(make<GpuPage>(GpuPage::Format::colours, 1, 1, premultiplied(pixel), width, height),
+    Bytes pixel{uint8_t(rgb >> 16), uint8_t(rgb >> 8), uint8_t(rgb), 255};
+    return make<Texture>(make<GpuPage>(GpuPage::Format::colours, 1, 1, std::move(pixel), width, height),
                          Rect{0, 0, width, height});
 }
 

@@ -34,7 +34,7 @@ public:
     // An ".astc", PNG or JPEG file, opened when it is first drawn; null when it is none of these.
     // One that is also shown enlarged has several pixels a point.
     static Ref<Texture> fromFile(std::span<const uint8_t> file, int density = 1);
-    static Ref<Texture> ofColour(double width, double height, uint32_t rgb, double alpha = 1);
+    static Ref<Texture> ofColour(double width, double height, uint32_t rgb);
     // A sheet that is filled piece by piece with white shapes, one byte of coverage for each point: the glyphs.
     static Ref<Texture> sheet(int width, int height);
     void write(int x, int y, int width, int height, std::span<const uint8_t> coverage);
