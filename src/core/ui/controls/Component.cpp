@@ -58,13 +58,6 @@ void Component::height(double value)
     invalidate(Stale::size);
 }
 
-void Component::enabled(bool value)
-{
-    if (enabled_ == value) return;
-    enabled_ = value;
-    invalidate(Stale::state);
-}
-
 void Component::onTap(Callback<void()> tapped)
 {
     onTouch().add([this, tapped](const engine::TouchEvent& touch) {

@@ -28,12 +28,7 @@ enum : unsigned {
 // stale, and the component draws that once, in the layout step of the frame. Positions are whole
 // numbers; the laid-out size is its own and does not follow what is drawn.
 //
-//     void Lamp::color(uint32_t value)
-//     {
-//         if (color_ == value) return;
-//         color_ = value;
-//         invalidate(Stale::skin);
-//     }
+//     void Lamp::color(uint32_t value) { change(color_, value, Stale::skin); }
 class Component : public engine::Container {
 public:
     Value id;  // a free tag for the owner, as the index of a button in a row
@@ -55,7 +50,7 @@ public:
     void height(double value) override;
 
     bool enabled() const { return enabled_; }  // it takes touches while it is both this and touchable
-    void enabled(bool value);
+    void enabled(bool value) { change(enabled_, value, Stale::state); }
     engine::DisplayObject* hitTest(Point local) override { return enabled_ ? Container::hitTest(local) : nullptr; }
 
     void onTap(Callback<void()> tapped);  // a touch here, or on what lies in it, that ends near where it began
@@ -67,6 +62,12 @@ public:
 
 protected:
     virtual void draw() {}  // refreshes what isInvalid() tells
+    template <class T> void change(T& property, const std::type_identity_t<T>& value, unsigned flags)
+    {
+        if (property == value) return;
+        property = value;
+        invalidate(flags);
+    }
 
 private:
     std::string styleName_;

@@ -19,33 +19,16 @@ void SkinText::styleName(const std::string& path)
     text(attributes::text(style, "text"));
 }
 
-void SkinText::text(const std::string& value)
-{
-    std::string trimmed = StringUtils::trim(value);
-    if (text_ == trimmed) return;
-    text_ = trimmed;
-    invalidate(Stale::text);
-}
+void SkinText::text(const std::string& value) { change(text_, StringUtils::trim(value), Stale::text); }
 
 void SkinText::texturePre(const std::string& value)
 {
-    if (value.empty() || prefix_ == value) return;
-    prefix_ = value;
-    invalidate(Stale::text);
+    if (!value.empty()) change(prefix_, value, Stale::text);
 }
 
 void SkinText::scale(double value)
 {
-    if (std::isnan(value) || scale_ == value) return;
-    scale_ = value;
-    invalidate(Stale::text);
-}
-
-void SkinText::align(const std::string& value)
-{
-    if (align_ == value) return;
-    align_ = value;
-    invalidate(Stale::layout);
+    if (!std::isnan(value)) change(scale_, value, Stale::text);
 }
 
 void SkinText::draw()

@@ -12,7 +12,7 @@ public:
     void text(const std::string& value);
     void texturePre(const std::string& value);
     void scale(double value);
-    void align(const std::string& value);
+    void align(const std::string& value) { change(align_, value, Stale::layout); }
 
 protected:
     void draw() override;

@@ -56,13 +56,6 @@ void TabBar::removeTab(size_t index)
     invalidate(Stale::text);
 }
 
-void TabBar::gap(int value)
-{
-    if (gap_ == value) return;
-    gap_ = value;
-    invalidate(Stale::layout);
-}
-
 Button* TabBar::tab(int index)
 {
     validate();  // the texts may be new

@@ -21,7 +21,7 @@ public:
     void select(int index);         // without onClick
     Button* tab(int index);         // null when there is no such tab
 
-    void gap(int value);
+    void gap(int value) { change(gap_, value, Stale::layout); }
     void destroy() override;
 
 protected:

@@ -29,13 +29,6 @@ void Text::styleName(const std::string& path)
     if (Resource::settings.isEditMode) border_ = 1;
 }
 
-void Text::text(const std::string& value)
-{
-    if (text_ == value) return;
-    text_ = value;
-    invalidate(Stale::text);
-}
-
 void Text::draw()
 {
     if (isInvalid(Stale::skin)) EditFrame::refresh(*this, frame_, border_);

@@ -11,7 +11,7 @@ public:
     void styleName(const std::string& path) override;
 
     const std::string& text() const { return text_; }
-    void text(const std::string& value);
+    void text(const std::string& value) { change(text_, value, Stale::text); }
     bool isHtml = false;  // takes effect when the text is next refreshed
 
     bool wordWrap() const { return style_.wordWrap; }
@@ -23,7 +23,7 @@ public:
     const std::string& fontName() const { return style_.font; }
     void fontName(const std::string& value) { change(style_.font, value, Stale::text); }
     int size() const { return int(style_.size); }
-    void size(int value) { change(style_.size, double(value), Stale::text); }
+    void size(int value) { change(style_.size, value, Stale::text); }
     const std::string& align() const { return style_.align; }
     void align(const std::string& value) { change(style_.align, value, Stale::layout); }
     const std::string& valign() const { return style_.valign; }
@@ -44,13 +44,6 @@ protected:
     bool shrinks_ = true;  // not what scrolls or is typed out
 
 private:
-    template <class T> void change(T& stored, const T& value, unsigned flag)
-    {
-        if (stored == value) return;
-        stored = value;
-        invalidate(flag);
-    }
-
     std::string text_;
     engine::TextStyle style_;
     int border_ = 0;

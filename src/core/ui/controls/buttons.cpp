@@ -35,25 +35,10 @@ void BaseButton::skin(Look look, const std::string& texture)
     if (!texture.empty()) skin(look, Resource::getTexture(texture));
 }
 
-void BaseButton::skin(Look look, Ref<Texture> texture)
-{
-    Ref<Texture>& stored = skins_[int(look)];
-    if (stored == texture) return;
-    stored = std::move(texture);
-    invalidate(Stale::skin);
-}
-
 Ref<Texture> BaseButton::skin(Look look) const
 {
     const Ref<Texture>& texture = skins_[int(look)];
     return texture ? texture : Resource::getTexture("");
-}
-
-void BaseButton::selected(bool value)
-{
-    if (selected_ == value) return;
-    selected_ = value;
-    invalidate(Stale::selected);
 }
 
 void BaseButton::touched(TouchEvent& touch)
@@ -101,13 +86,6 @@ void ImageButton::styleName(const std::string& path)
     if (style.height > 0) height(style.height);
 }
 
-void ImageButton::disabled(bool value)
-{
-    if (disabled_ == value) return;
-    disabled_ = value;
-    invalidate(Stale::state);
-}
-
 void ImageButton::draw()
 {
     if (isInvalid(Stale::skin) && !image_) {
@@ -143,27 +121,6 @@ void Button::styleName(const std::string& path)
     font(letters);
     const double atRest = attributes::number(style, "labelY");
     offsets({.up = atRest, .down = attributes::number(style, "labelDownY"), .disabled = atRest});
-}
-
-void Button::label(const std::string& value)
-{
-    if (label_ == value) return;
-    label_ = value;
-    invalidate(Stale::text);
-}
-
-void Button::font(TextStyle style)
-{
-    if (font_ == style) return;
-    font_ = std::move(style);
-    invalidate(Stale::text);
-}
-
-void Button::offsets(Offsets value)
-{
-    if (offsets_ == value) return;
-    offsets_ = value;
-    invalidate(Stale::size);
 }
 
 void Button::draw()

@@ -18,12 +18,12 @@ public:
     Callback<void(BaseButton&)> onClick;
 
     void skin(Look look, const std::string& texture);  // by name
-    void skin(Look look, Ref<engine::Texture> texture);
+    void skin(Look look, const Ref<engine::Texture>& texture) { change(skins_[int(look)], texture, Stale::skin); }
     Ref<engine::Texture> skin(Look look) const;  // a grey block where there is none
 
     bool toggle = false;  // a release flips selected
     bool selected() const { return selected_; }
-    virtual void selected(bool value);
+    virtual void selected(bool value) { change(selected_, value, Stale::selected); }
 
     void destroy() override;
 
@@ -46,7 +46,7 @@ public:
     void styleName(const std::string& path) override;
 
     bool disabled() const { return disabled_; }
-    void disabled(bool value);
+    void disabled(bool value) { change(disabled_, value, Stale::state); }
 
 protected:
     void draw() override;
@@ -66,15 +66,15 @@ public:
     void styleName(const std::string& path) override;
 
     const std::string& label() const { return label_; }
-    void label(const std::string& value);
+    void label(const std::string& value) { change(label_, value, Stale::text); }
     const engine::TextStyle& font() const { return font_; }
-    void font(engine::TextStyle style);
+    void font(const engine::TextStyle& style) { change(font_, style, Stale::text); }
     struct Offsets {
         double up = 0, down = 0, disabled = 0;
         friend bool operator==(const Offsets&, const Offsets&) = default;
     };
-    void offsets(Offsets value);  // how far the label stands from the middle
-    Rect scale9Grid;              // for all looks; empty: the whole texture
+    void offsets(Offsets value) { change(offsets_, value, Stale::size); }  // how far the label stands from the middle
+    Rect scale9Grid;                                                       // for all looks; empty: the whole texture
 
 protected:
     void draw() override;

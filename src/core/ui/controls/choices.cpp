@@ -19,13 +19,6 @@ void ChoiceButton::styleName(const std::string& path)
     label(Resource::getLang(attributes::text(style, "label")));
 }
 
-void ChoiceButton::label(const std::string& value)
-{
-    if (label_ == value) return;
-    label_ = value;
-    invalidate(Stale::text);
-}
-
 double ChoiceButton::width() const { return ImageButton::width() + (field_ ? field_->textBounds().width : 0); }
 double ChoiceButton::height() const { return std::max(ImageButton::height(), field_ ? field_->textBounds().height : 0); }
 

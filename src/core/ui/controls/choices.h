@@ -11,7 +11,7 @@ public:
     Value data;  // free for the screen
 
     const std::string& label() const { return label_; }
-    void label(const std::string& value);
+    void label(const std::string& value) { change(label_, value, Stale::text); }
     double width() const override;
     using ImageButton::width;
     double height() const override;
