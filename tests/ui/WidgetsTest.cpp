@@ -12,6 +12,8 @@ TEST_F(UiTest, ABarGlidesToItsNewValue)
     bar->tweenCompleteCallback = [&] { ++ends; };
     engine::Stage::instance().add(bar);
     const auto fill = [&] { return bar->child(size_t(1))->width(); };
+    frames(1);
+    EXPECT_EQ(fill(), 5);
     frames(20);
     ends = 0;
 
@@ -24,6 +26,13 @@ TEST_F(UiTest, ABarGlidesToItsNewValue)
     EXPECT_EQ(ends, 1);
     bar->num(1);  // which it holds already
     EXPECT_EQ(ends, 2);
+
+    bar->bar("item_base");  // 80 wide
+    frames(1);
+    EXPECT_EQ(fill(), 80);
+    frames(20);
+    EXPECT_EQ(fill(), 260);
+    EXPECT_EQ(ends, 3);
     bar->isEffect = false;
     bar->num(NaN);
     frames(1);
@@ -33,7 +42,7 @@ TEST_F(UiTest, ABarGlidesToItsNewValue)
     frames(2);
     bar->destroy();
     frames(20);
-    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(ends, 3);
 }
 
 TEST_F(UiTest, ABarMayBeDroppedWhileItGlides)

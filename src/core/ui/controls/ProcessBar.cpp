@@ -32,20 +32,6 @@ void ProcessBar::num(double fraction)
     invalidate(Stale::data);
 }
 
-void ProcessBar::text(const std::string& value)
-{
-    if (words_ == value) return;
-    words_ = value;
-    invalidate(Stale::text);
-}
-
-void ProcessBar::color(uint32_t value)
-{
-    if (color_ == value) return;
-    color_ = value;
-    invalidate(Stale::text);
-}
-
 void ProcessBar::processSize(double width, double height)
 {
     fullWidth_ = width;
@@ -53,23 +39,20 @@ void ProcessBar::processSize(double width, double height)
     invalidate(Stale::size | Stale::data);
 }
 
-void ProcessBar::bar(const std::string& texture)
-{
-    if (bar_ == texture) return;
-    bar_ = texture;
-    invalidate(Stale::skin);
-}
-
 void ProcessBar::draw()
 {
     if (isInvalid(Stale::skin)) {
+        const Ref<Texture> bar = Resource::getTexture(bar_);
         if (!background_) {
             const Ref<Texture> bed = Resource::getTexture(bed_);
             add(background_ = make<NineSlice>(bed, grid_.empty() ? Rect{0, 0, bed->width(), bed->height()} : grid_));
-            add(fill_ = make<Image>(Resource::getTexture(bar_)));
-            fill_->width(0);
+            add(fill_ = make<Image>(bar));
+            fill_->width(5);
+        } else if (fill_->texture() != bar) {
+            fill_->texture(bar);
+            fill_->fitTexture();
+            fill_->scale(1);
         }
-        fill_->texture(Resource::getTexture(bar_));
     }
     if (isInvalid(Stale::text) && !words_.empty()) {
         if (!label_) {

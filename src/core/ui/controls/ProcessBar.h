@@ -15,10 +15,12 @@ public:
     bool isEffect = false;                   // the fill glides there in half a second
     Callback<void()> tweenCompleteCallback;  // a glide has ended, or num() was told what it holds already
 
-    void text(const std::string& value);  // as it is; an empty one leaves the text that shows
-    void color(uint32_t value);
+    // As it is. An empty one leaves the text that shows.
+    void text(const std::string& value) { change(words_, value, Stale::text); }
+    void color(uint32_t value) { change(color_, value, Stale::text); }
     void processSize(double width, double height);  // of the full fill
-    void bar(const std::string& texture);           // of the fill
+    // Of the fill. A new one starts in its own size.
+    void bar(const std::string& texture) { change(bar_, texture, Stale::skin | Stale::data); }
     void destroy() override;
 
 protected:
