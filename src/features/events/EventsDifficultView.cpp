@@ -4,6 +4,7 @@
 #include "core/mvc/registry.h"
 #include "core/res/URLConst.h"
 #include "core/res/lang.h"
+#include "core/utils/FilterUtils.h"
 #include "core/utils/StringUtils.h"
 #include "features/events/RaidweekController.h"
 #include "features/events/RaidweekMessage.h"
@@ -26,7 +27,7 @@ class BcDifficultCell : public BcDifficultBaseCell {
 
     void fill(const Value&) override
     {
-        const engine::ColorMatrix grey = engine::ColorMatrix::grey();
+        const engine::ColorMatrix grey = FilterUtils::getFilterImgGray();
         showPicture(difficultImage, URLConst::getBtnDifficultRes(difficulty().icon));
         difficultImage->filter(isLocked() ? &grey : nullptr);
     }
