@@ -64,8 +64,12 @@ TEST_F(TowerMap, AFloorMarksItsFallenButNotItsEmptySlots)
     settle();
     EXPECT_EQ(reads(info + "company_level") + reads(info + "guildname") + reads(info + "stage_num"), "Lv.7guild3/15");
     EXPECT_TRUE(shows(info + "btn_challenge"));
-    for (int32_t slot = 0; slot < 6; ++slot)
-        EXPECT_EQ(shows(info + "team_group.base_defencer" + std::to_string(slot) + ".char_state"), slot == 0) << slot;
+    for (int32_t slot = 0; slot < 6; ++slot) {
+        const std::string head = info + "team_group.base_defencer" + std::to_string(slot);
+        EXPECT_EQ(shows(head + ".char_state"), slot == 0) << slot;
+        EXPECT_EQ(shows(head + ".enemyHPbar"), slot < 2) << slot;
+        EXPECT_TRUE(shows(head + ".face_quality")) << slot;
+    }
 }
 
 TEST_F(TowerMap, TheFallenAreThoseOfTheLastListAndOfThisPlayer)

@@ -24,30 +24,33 @@ public:
         guildname->text(company.groupName);
         stageNum->text(std::to_string(int64_t(pve.stageCur) - TowerConst::FLOOR_ID_BASE) + "/" + std::to_string(pve.stateMax));
 
-        team_->showInOrder(company.enemys);
-        for (size_t slot = 0; slot < std::min(company.enemys.size(), team_->heads.size()); ++slot)
-            showWounds(*team_->heads[slot], company.enemys[slot]);
+        for (size_t slot = 0; slot < Team::SLOTS; ++slot)
+            showEnemy(teamGroup->named("base_defencer" + std::to_string(slot)),
+                      slot < company.enemys.size() ? company.enemys[slot] : PveCharterInfoData());
     }
 
 private:
     void configUI() override
     {
         head_ = make<SecretaryHeadProxy>(faceGroup);
-        team_ = make<Team>(*teamGroup, "base_defencer");
         btnChallenge->onClick = [] { TowerCGMessage::CG_TOWER_DEPLOY(); };
     }
 
-    static void showWounds(SecretaryHeadProxy& head, const PveCharterInfoData& enemy)
+    // Where nobody stands, an empty head does.
+    static void showEnemy(const Ref<Group>& head, const PveCharterInfoData& enemy)
     {
         const engine::ColorMatrix grey = engine::ColorMatrix::grey();
-        const auto parts = make<BcCharSelectSkyBaseProxy>(head.targetGroup);
+        const auto parts = make<BcCharSelectSkyBaseProxy>(head);
+        const bool isSomebody = !enemy.icon.empty() && enemy.icon != "null", hasFallen = isSomebody && enemy.hpCur <= 0;
+        const Look look = lookOf(enemy);
+        make<SecretaryHeadProxy>(head)->show({}, isSomebody ? look : Look{.base = look.base, .frame = look.frame});
         parts->enemyHPbar->num(double(enemy.hpCur) / enemy.hpMax);
-        parts->charState->visible(enemy.hpCur <= 0);
-        parts->faceImage->filter(enemy.hpCur <= 0 ? &grey : nullptr);
+        parts->enemyHPbar->visible(isSomebody);
+        parts->charState->visible(hasFallen);
+        parts->faceImage->filter(hasFallen ? &grey : nullptr);
     }
 
     Ref<SecretaryHeadProxy> head_;
-    Ref<Team> team_;
 };
 
 void SkyscraperStageInfoView::toggle(int32_t stageId)
