@@ -14,28 +14,12 @@
 
 DEFINE_CONTROLLER(pve, PveController)
 
-// The map's other tab asks for the chapter that came last, which the next player may not have reached.
-void PveController::destory()
-{
-    difficulty = PveConst::NORMAL;
-    id = eliteId = -1;
-    chapterCur = stageCur = stateMax = isReward = curStageId = 0;
-    stageInfotype = stageId = keyStage = 0;
-    vitCost = star = bossInx = maxCnt = expReward = moneyReward = 0;
-    isEliteStage = false;
-    bg.clear();
-    name.clear();
-    taps_.clear();
-    lastEvent_ = 0;
-    stageCntCur_.clear();
-}
-
 void PveController::enterMap(const MapPlace& place, int32_t back)
 {
     curStageId = place.stage;
     Controller::battle().battleType = BattleConst::TYPE_PVE;
     View::stagemap().openPanelType = back;
-    View::stagemap().openPanel(place.chapter, place.difficulty, place.stage);
+    View::stagemap().openPanel(place);
 }
 
 void PveController::goChapter(int32_t chapter, int32_t type, int32_t stage)
@@ -47,8 +31,8 @@ void PveController::goChapter(int32_t chapter, int32_t type, int32_t stage)
 
 void PveController::battlePreStage()
 {
-    if (stageCur == stageId) return View::stagemap().openPanel(-1, -1, -1);  // a win may have opened the next chapter
-    if (difficulty == PveConst::NORMAL || difficulty == PveConst::ELITE) View::stagemap().openPanel(chapterId(), difficulty, -1);
+    if (stageCur == stageId) return View::stagemap().openPanel({.difficulty = -1});  // a win may have opened the next chapter
+    if (difficulty == PveConst::NORMAL || difficulty == PveConst::ELITE) View::stagemap().openPanel({chapterId(), difficulty});
 }
 
 void PveController::battleWinUpdateCntCurDic()

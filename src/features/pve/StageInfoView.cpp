@@ -100,7 +100,7 @@ private:
     {
         const PveController& pve = Controller::pve();
         if (pve.stageInfotype == PveController::STAGE_INFO_TYPE_1)
-            return View::stagemap().openPanel(pve.chapterId(), pve.difficulty, -1);
+            return View::stagemap().openPanel({pve.chapterId(), pve.difficulty});
         const int32_t hall = Controller::raidweek().activityID;
         if (pve.stageInfotype == PveController::STAGE_INFO_TYPE_2 && (hall == 1 || hall == 2))
             return View::Any::eventsDifficultView().show();

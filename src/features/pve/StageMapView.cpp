@@ -19,10 +19,10 @@ Ref<BasePanel> StageMapView::makePanel()
     return map;
 }
 
-void StageMapView::openPanel(int32_t id, int32_t stageType, int32_t stageid)
+void StageMapView::openPanel(const MapPlace& place)
 {
     if (isOpen()) return;
-    asked_ = {id, stageType, stageid};
+    asked_ = place;
     PanelView::show();
 }
 

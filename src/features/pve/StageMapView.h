@@ -5,8 +5,8 @@
 // The map of a chapter. It opens when the chapter has come.
 class StageMapView : public PanelScreen<class StageMapPanel> {
 public:
-    void show() override { openPanel(-1, PveConst::NORMAL, -1); }
-    void openPanel(int32_t id, int32_t stageType, int32_t stageid);  // asks for it, unless the map is open
+    void show() override { openPanel({}); }
+    void openPanel(const MapPlace& place);  // asks for it, unless the map is open
     void onShowPanel(const ChapterData& chapter);
     void clear() override { openPanelType = PveConst::BACK_TO_TOWN; }
 
