@@ -3,12 +3,14 @@
 #include "core/ui/controls/BaseCell.h"
 #include "core/utils/DataUtil.h"
 #include "core/utils/DisplayUtil.h"
+#include "core/utils/FileUtil.h"
 #include "core/utils/Recycler.h"
 #include "core/utils/TouchUtils.h"
 #include "core/utils/TweenUtils.h"
 #include "engine/base/Loop.h"
 #include "engine/display/Stage.h"
 #include "engine/display/shapes.h"
+#include "engine/io/Files.h"
 #include "features/guild/MemberInfoData.h"
 #include "model/SecrConst.h"
 #include "model/items.h"
@@ -70,6 +72,39 @@ TEST(DataUtil, CutsAListIntoRows)
         }
         EXPECT_EQ(rows, one.rows);
     }
+}
+
+TEST(FileUtil, TakesPathsApart)
+{
+    const struct {
+        const char *path, *directory, *name, *extension;
+    } rows[] = {{"a\\b/lang.de.xml", "a/b/", "lang.de", "xml"},
+                {"a.b/c", "a.b/", "c", ""},
+                {"a/b.c/", "a/b.c/", "b.c", ""},
+                {"lang", "", "lang", ""},
+                {"/", "/", "", ""},
+                {"", "", "", ""}};
+    for (const auto& row : rows) {
+        EXPECT_EQ(FileUtil::getDirectory(row.path), row.directory) << row.path;
+        EXPECT_EQ(FileUtil::getFileName(row.path), row.name) << row.path;
+        EXPECT_EQ(FileUtil::getExtension(row.path), row.extension) << row.path;
+    }
+}
+
+TEST(FileUtil, AddressesAndPathsLeadToTheSameFile)
+{
+    files::setRoots("/my app", "/storage");
+    const Finally done([] { files::setRoots("", ""); });
+    const struct {
+        const char *path, *full, *url;
+    } rows[] = {{"assets\\100%.xml", "/my app/assets/100%.xml", "file:///my%20app/assets/100%25.xml"},
+                {"/tmp/a", "/tmp/a", "file:///tmp/a"}};
+    for (const auto& row : rows) {
+        EXPECT_EQ(FileUtil::path2Url(row.path), row.url);
+        EXPECT_EQ(FileUtil::url2Path(row.path), row.full);
+        EXPECT_EQ(FileUtil::url2Path(row.url), row.full);
+    }
+    EXPECT_EQ(FileUtil::escapePath("file:\\a%2"), "file:/a%2");
 }
 
 TEST(DisplayUtil, LeavesInPlaceWhatIsThere)
@@ -136,8 +171,10 @@ TEST(TweenUtils, ReadsDescriptions)
             object.get(), time, description, [&](const Value& variables) { heard = variables; }, "linear", 7);
         for (int i = 0; i < 5; ++i) Loop::instance().step(0.1);
     };
-    run("alpha=0=1,dur=1,pivotX:5,x=100,ignored,y=1=2=3", 0);
+    run("alpha=0=1,dur=1=9,ease=linear=easeOut,scale=0=1,pivotX:5,x=100,ignored,y=1=2=3", 0);
     EXPECT_NEAR(object->alpha(), 0.4, 0.11);
+    EXPECT_EQ(object->scaleX(), object->alpha());
+    EXPECT_EQ(object->scaleY(), object->alpha());
     EXPECT_EQ(object->pivotX(), 5);
     EXPECT_EQ(object->y(), 0);
     for (int i = 0; i < 8; ++i) Loop::instance().step(0.1);

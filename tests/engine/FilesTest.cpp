@@ -58,6 +58,8 @@ TEST_F(Files, WritesReadsListsAndDeletes)
     EXPECT_EQ(files::listAll(stored("")), (std::vector<std::string>{"a/b/two", "a/one"}));
     EXPECT_TRUE(files::write(stored("x/style.XML"), {}) && files::write(stored("x/xml"), {}));
     EXPECT_EQ(files::listAll(stored("x"), "xml"), (std::vector<std::string>{"style.XML"}));
+    const auto isNoB = [](const Path& path) { return path.name() != "a/b"; };
+    EXPECT_EQ(files::listAll(stored(""), "xml", isNoB), (std::vector<std::string>{"a/one", "x/style.XML", "x/xml"}));
     EXPECT_EQ(files::list(stored("a")), (std::vector<std::string>{"b", "link", "one"}));
 
     EXPECT_TRUE(files::copy(stored("a/b"), stored("c/d")));

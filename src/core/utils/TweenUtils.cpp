@@ -13,6 +13,8 @@ Value TweenUtils::decodeVariables(engine::DisplayObject* target, const Value& va
         if (parts.size() < 2 || parts.size() > 3) continue;
         if (name == "pivotX" || name == "pivotY") {
             target->property(name, toNumber(parts[1]));
+        } else if (name == "dur" || name == "ease") {
+            variables.set(name, parts[1]);
         } else {
             if (parts.size() == 3) target->property(name, toNumber(parts[1]));
             variables.set(name, parts.back());

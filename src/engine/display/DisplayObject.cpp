@@ -90,6 +90,7 @@ constexpr Property properties[] = {
     {"y", &D::y, &D::y},
     {"alpha", &D::alpha, &D::alpha},
     {"rotation", &D::rotation, &D::rotation},
+    {"scale", &D::scaleX, &D::scale},
     {"scaleX", &D::scaleX, &D::scaleX},
     {"scaleY", &D::scaleY, &D::scaleY},
     {"width", &D::width, &D::width},

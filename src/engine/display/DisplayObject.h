@@ -70,8 +70,8 @@ public:
     const std::string& name() const { return name_; }
     void name(std::string value) { name_ = std::move(value); }
 
-    // A number by its property's name, as tweens and timelines use them: x, y, width, height, scaleX,
-    // scaleY, rotation, alpha, pivotX, pivotY. Not-a-number, or nothing done, for other names.
+    // A number by its property's name, as tweens and timelines use them: x, y, width, height, scale,
+    // scaleX, scaleY, rotation, alpha, pivotX, pivotY. Not-a-number, or nothing done, for other names.
     double property(std::string_view name) const;
     void property(std::string_view name, double value);
 

@@ -194,9 +194,9 @@ std::vector<std::string> list(const Path& folder)
     return names;
 }
 
-std::vector<std::string> listAll(const Path& folder, std::string_view extension)
+std::vector<std::string> listAll(const Path& folder, std::string_view extension, const std::function<bool(const Path&)>& filter)
 {
-    const auto isWanted = [&](const std::string& ends) {
+    const auto isOfExtension = [&](const std::string& ends) {
         const auto same = [](char a, char b) { return std::tolower(uint8_t(a)) == std::tolower(uint8_t(b)); };
         return extension.empty() ||
                (!ends.empty() && std::equal(ends.begin() + 1, ends.end(), extension.begin(), extension.end(), same));
@@ -205,9 +205,13 @@ std::vector<std::string> listAll(const Path& folder, std::string_view extension)
     std::error_code error;
     const auto options = fs::directory_options::skip_permission_denied;
     for (fs::recursive_directory_iterator entry(folder.full(), options, error), end; !error && entry != end;
-         entry.increment(error))
-        if (fs::is_regular_file(entry->symlink_status()) && isWanted(entry->path().extension().string()))
-            names.push_back(entry->path().lexically_relative(folder.full()).string());
+         entry.increment(error)) {
+        const fs::file_status kind = entry->symlink_status();
+        const std::string name = entry->path().lexically_relative(folder.full()).string();
+        const bool isWanted = filter ? filter(folder / name) : isOfExtension(entry->path().extension().string());
+        if (fs::is_regular_file(kind) && isWanted) names.push_back(name);
+        if (fs::is_directory(kind) && filter && !isWanted) entry.disable_recursion_pending();
+    }
     std::sort(names.begin(), names.end());
     return names;
 }

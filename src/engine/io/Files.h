@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -48,7 +49,9 @@ bool move(const Path& from, const Path& to);
 bool copy(const Path& from, const Path& to);
 std::vector<std::string> list(const Path& folder);  // names, in name order
 // Files below, as names relative to the folder; follows no links. With an extension only those that have it, in either case.
-std::vector<std::string> listAll(const Path& folder, std::string_view extension = "");
+// A filter decides instead of it, also which folders are entered.
+std::vector<std::string> listAll(const Path& folder, std::string_view extension = "",
+                                 const std::function<bool(const Path&)>& filter = {});
 
 }  // namespace files
 }  // namespace engine
