@@ -173,6 +173,19 @@ TEST_F(ArenaScreens, ARecentRecordIsAskedForAfterAMomentUnlessThePlayerHasLeft)
     EXPECT_EQ(sent(), "");
 }
 
+TEST_F(ArenaScreens, AStateThatIsOnItsWayDoesNotOpenBeforeTheReplay)
+{
+    enter();
+    listRecord("A,7,8", 1);
+    const std::vector<LoginCommonInfoData> attack = {{.key = NewEventConst::ARENA_BATTLE_REPORT, .value = 1}};
+    serverSays(GC_NOTICE_LIST, with(attack, noticeLayout));
+    tap(record + "btn_replay");
+    EXPECT_EQ(sent(), message(CG_ARENA_ENTER) + message(CG_ARENA_REPORT, Long(3)));
+    answer(0, 0, Long(8));
+    settle();
+    EXPECT_FALSE(shows("arena_base"));
+}
+
 TEST_F(ArenaScreens, ARecordWithoutAResultHasNoMarksAndNoComparison)
 {
     const std::string menu = "arena_replayMenu.base_main.";

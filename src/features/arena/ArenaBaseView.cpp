@@ -45,7 +45,7 @@ void ArenaBaseView::opened()
     hear(NOTIFY_PVP_DEPLOY_COMPLETE, [this] { panel().updateDeploy(); });
     hear(ARENA_CHANGE, [this](Notification& note) { challenge(note.args[0].as<CompanyInfoData>()); });
     hear(NOTIFY_NEW_EVENT_SERVER, [this] {
-        if (panel().updateRedDot()) request();  // who has attacked may have taken the player's place
+        if (panel().updateRedDot()) byItself([this] { request(); });  // who has attacked may have taken the player's place
     });
     hear(UPDATE_REF_MESSAGE, [this](Notification& note) { bought(note.args[0].integer()); });
 }

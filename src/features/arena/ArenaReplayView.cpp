@@ -83,6 +83,6 @@ void ArenaReplayView::watch(const ArenaRecordInfoData& record)
     Controller::battle().expectReport(hasAttacked(record) ? BattleConst::CAMP_PART1 : BattleConst::CAMP_PART2);
     close();
     View::arenaView().close();
-    asking_.once(REPLAY_DELAY_MS, [rid] { ArenaCGMessage::CG_ARENA_REPORT(rid); });
+    asking_.once(REPLAY_DELAY_MS, [rid] { byItself([rid] { ArenaCGMessage::CG_ARENA_REPORT(rid); }); });
     View::arenaView().isShowReplayBattle = true;
 }

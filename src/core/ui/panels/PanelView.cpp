@@ -42,7 +42,7 @@ void PanelView::show()
     if (std::exchange(active_, true)) endDuties();  // those of the request that got no answer
     isWaiting_ = true;
     if (isClosing()) panel_->scrollToBeginning();  // it is filled before its closing ends
-    ask(&PanelView::request);
+    byItself([this] { request(); });
 }
 
 void PanelView::open()
@@ -68,10 +68,10 @@ void PanelView::sent()
         if (view) view->leftAt_ = -INFINITY;
 }
 
-void PanelView::ask(void (PanelView::*hook)())
+void PanelView::byItself(const std::function<void()>& asks)
 {
     const engine::Finally done([before = std::exchange(isAsking, true)] { isAsking = before; });
-    (this->*hook)();
+    asks();
 }
 
 void PanelView::toggle()
@@ -130,7 +130,7 @@ void PanelView::refreshAll()
         if (!view) continue;
         view->isRefreshing_ = view->active_ && view->isWanted();
         if (view->isRefreshing_)
-            guard("refresh screen", [&] { view->ask(&PanelView::refresh); });
+            guard("refresh screen", [&] { byItself([&] { view->refresh(); }); });
         else if (view->isWaiting_)
             guard("refresh screen", [&] { view->PanelView::show(); });
         view->isRefreshing_ = false;

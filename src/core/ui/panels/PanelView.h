@@ -40,7 +40,7 @@ public:
     // since: then it stays closed.
     bool openAnyway();
     bool wasLeft() const;  // the same look, for an answer that opens another page in its place
-    static void sent();    // a message: the player may want what was left before, unless a page has only filled itself
+    static void sent();    // a message: the player may want what was left before, unless a page has sent it byItself()
 
     static void closeAll();        // the way back to login: destroys all, also those that still wait for an answer
     static void refreshAll();      // a lost connection has been renewed, or a new day has begun
@@ -57,6 +57,7 @@ protected:
     virtual void refused() {}  // while it is open: what it has asked for may get no answer
 
     void open();  // for an answer that comes only to who waits, and the later ones: once it is open, this does nothing
+    static void byItself(const std::function<void()>& asks);  // as in request() and refresh(): brings back no page that was left
 
     virtual void opened() {}   // it stands on the panel layer
     virtual void settled() {}  // its own opening transition has ended, or there is none; not when it was closed first
@@ -71,7 +72,6 @@ protected:
 
 private:
     bool isWanted() const { return panel_ && panel_->isWanted(); }
-    void ask(void (PanelView::*hook)());
     void endDuties();
     void tellEnd(void (PanelView::*hook)());
 
