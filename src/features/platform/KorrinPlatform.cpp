@@ -12,6 +12,7 @@
 namespace {
 
 constexpr char IOS_APP[] = "169", IOS_LANGUAGE[] = "en", IOS_CHANNEL[] = "2";
+constexpr double BETWEEN_ORDERS_MS = 2000;
 
 bool isIos() { return engine::device::platformCode() == std::string_view("IOS"); }
 
@@ -107,6 +108,8 @@ void KorrinPlatform::updateUser() { tellRole("update user", PlatformAne::updateU
 
 void KorrinPlatform::pay(const std::string& productId, const std::string& productName, int32_t price)
 {
+    if (ordering_.running()) return;
+    ordering_.once(BETWEEN_ORDERS_MS, {});
     const std::string player = Controller::human().id().toString16();
     logStep("pay", productId, Resource::settings.SERVER_ID, player);
     PlatformAne::pay(productId, productName, price, Resource::settings.SERVER_ID, player, "extra");

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/base/Timer.h"
 #include "features/platform/Platform.h"
 #include "features/platform/PlatformAne.h"
 
@@ -20,4 +21,6 @@ private:
     void initSdk();
     void heard(const PlatformAne::StatusEvent& event);
     void loggedIn(const std::string& account);
+
+    engine::Timer ordering_;  // a double tap orders once
 };
