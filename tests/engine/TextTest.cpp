@@ -374,10 +374,10 @@ TEST_F(TextInputTest, AFoldedLineIsEditedRowByRow)
 TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
 {
     Clock::Manual clock;
-    const auto tap = [&](double y, double later = 1000) {  // behind the first letter
+    const auto tap = [&](double y, double later = 1000, double x = 30) {  // behind the first letter
         clock.advance(later);
         for (int turn = 0; turn < 3; ++turn) Loop::instance().step(0);
-        for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) Stage::instance().touch(phase, {30, y});
+        for (TouchPhase phase : {TouchPhase::began, TouchPhase::ended}) Stage::instance().touch(phase, {x, y});
     };
     const struct {
         void (TextInput::*set)(std::string_view);
@@ -407,4 +407,8 @@ TEST_F(TextInputTest, TouchesGiveAndTakeTheFocus)
     tap(15, 200);
     type("zoe");
     EXPECT_EQ(input->text(), "zoe") << "a double tap selects whatever stands there";
+    tap(15);
+    tap(15, 200, 3);
+    type("a");
+    EXPECT_EQ(input->text(), "azoe") << "a tap on another letter places the caret";
 }

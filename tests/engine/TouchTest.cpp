@@ -99,6 +99,7 @@ TEST_F(Touches, LeavingTheStageCancelsAndTheParentsKeepTheFinger)
     EXPECT_EQ(touch(moved), "l~ ");
     EXPECT_EQ(touch(ended), "l- ");
 
+    stage.cancelTouchOn(&stage);
     touch(began);
     heard.clear();
     list->index(row.get(), 0);
@@ -129,32 +130,44 @@ TEST_F(Touches, MayChangeTheTreeWhileTheyAreDelivered)
 TEST_F(Touches, APressThatFollowsATapAtOnceCountsOnlyForWhatWasThere)
 {
     Clock::Manual clock;
-    auto panel = make<Quad>(100, 100, 0), ground = make<Quad>(100, 100, 0);
+    auto panel = make<Quad>(100, 100, 0), ground = make<Quad>(100, 100, 0), neighbour = make<Quad>(100, 100, 0);
+    neighbour->x(100);
     hear(panel, "p");
-    const std::string heardByButton = "b+ r+ l+ b- r- l- ", heardByPanel = "p+ p- ";
+    hear(neighbour, "n");
+    stage.add(neighbour);
+    const std::string heardByButton = "b+ r+ l+ b- r- l- ", heardByPanel = "p+ p- ", heardByNeighbour = "n+ n- ";
     const struct {
         const char* why;
         std::function<void()> deed;  // of the first tap
-        double aside, later;
+        double first, second, later;
         std::string expected;
     } rows[] = {
-        {"taps that are meant", [] {}, 10, 100, heardByButton},
-        {"a panel opens below the finger", [&] { stage.add(panel); }, 10, 400, ""},
-        {"beside it", [&] { stage.add(panel); }, 40, 100, heardByPanel},
-        {"later", [&] { stage.add(panel); }, 10, 500, heardByPanel},
+        {"taps that are meant", [] {}, 50, 60, 100, heardByButton},
+        {"a panel opens below the finger", [&] { stage.add(panel); }, 50, 60, 400, ""},
+        {"beside it", [&] { stage.add(panel); }, 50, 90, 100, heardByPanel},
+        {"later", [&] { stage.add(panel); }, 50, 60, 500, heardByPanel},
         {"the button is gone, the row was there",
          [&] {
              button->touchable(false);
              row->addAt(ground, 0);
          },
-         0, 100, "r+ l+ r- l- "},
-        {"it stands for another record", [&] { stage.cancelTouchOn(row.get()); }, 0, 100, ""},
+         50, 50, 100, "r+ l+ r- l- "},
+        {"it stands for another record", [&] { stage.cancelTouchOn(row.get()); }, 50, 50, 100, ""},
         {"it left and came back",
          [&] {
              list->removeFromParent();
              stage.add(list);
          },
-         0, 100, ""},
+         50, 50, 100, ""},
+        {"the neighbour was just missed", [] {}, 90, 115, 100, heardByNeighbour},
+        {"it has moved below the finger",
+         [&] {
+             stage.add(neighbour);
+             neighbour->x(0);
+         },
+         80, 80, 100, ""},
+        {"it stands for another record now", [&] { stage.cancelTouchOn(neighbour.get()); }, 90, 115, 100, ""},
+        {"it was not meant, for the button did something", [&] { stage.cancelTouchOn(button.get()); }, 90, 115, 100, ""},
     };
     std::function<void()> deed;
     button->onTouch().add([&](TouchEvent& event) {
@@ -171,12 +184,26 @@ TEST_F(Touches, APressThatFollowsATapAtOnceCountsOnlyForWhatWasThere)
     for (const auto& row : rows) {
         pass(1000);
         deed = row.deed;
-        tap(50);
+        tap(row.first);
         pass(row.later);
-        EXPECT_EQ(tap(50 + row.aside), row.expected) << row.why;
+        EXPECT_EQ(tap(row.second), row.expected) << row.why;
         panel->removeFromParent();
         button->touchable(true);
+        neighbour->x(100);
     }
+
+    pass(1000);
+    touch(began);
+    stage.cancelTouchOn(row.get());
+    touch(ended);
+    EXPECT_EQ(tap(50), "") << "it stands for another record since it was pressed";
+    pass(1000);
+    touch(began);
+    stage.claimTouch(list.get());
+    touch(ended);
+    stage.add(panel);
+    EXPECT_EQ(tap(50), heardByPanel) << "that was no tap";
+    panel->removeFromParent();
 
     pass(1000);
     deed = [&] { stage.add(panel); };

@@ -88,6 +88,7 @@ TEST_F(ArenaScreens, AChallengeThatIsPressedGoesToNobodyElse)
         return View::arenaView().curChanageCompanyData.has_value();
     };
     EXPECT_FALSE(challenged(9));
+    settle();  // a press at once would be meant for the one who stood there
     EXPECT_TRUE(challenged(9));
 }
 

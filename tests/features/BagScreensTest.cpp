@@ -293,6 +293,7 @@ TEST_F(Feed, AHoldEndsForWhomItBeganWhenHerRowMovesOrTheDialogCloses)
     frames(20);
     EXPECT_EQ(sent(), message(CG_ITEM_USE, "m", 2, Long(1)));
     touch(engine::TouchPhase::ended);
+    settle();  // a press at once would be meant for her who stood there
 
     holdUntil("3");
     View::Any::itemUseView().close();

@@ -40,11 +40,11 @@ void Container::remove(DisplayObject* child, bool destroy)
 {
     if (indexOf(child) < 0) return;
     Ref<DisplayObject> alive(child);
+    Stage::instance().forgetTapOn(child);
     {
         Stage::Moving moving;
         release(child);
     }
-    Stage::instance().forgetTapOn(child);
     if (destroy) alive->destroy();
 }
 
@@ -98,12 +98,6 @@ void Container::sort(const std::function<bool(const DisplayObject&, const Displa
 {
     std::stable_sort(children_.begin(), children_.end(), [&](auto& a, auto& b) { return before(*a, *b); });
     changed();
-}
-
-bool Container::contains(const DisplayObject* object) const
-{
-    while (object && object != this) object = object->parent_;
-    return object;
 }
 
 // Clipping and flattening

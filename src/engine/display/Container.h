@@ -27,7 +27,6 @@ public:
     int indexOf(const DisplayObject* child) const;  // -1 when it is no direct child
     void index(DisplayObject* child, size_t index);
     void sort(const std::function<bool(const DisplayObject&, const DisplayObject&)>& before);  // stable
-    bool contains(const DisplayObject* object) const;  // itself, or anywhere in its subtree
 
     // Clipping. By a rectangle of this object's own points, which turns and scales with it, or by one
     // in stage points, which stays where it is. An empty one shows nothing; null takes it off.

@@ -128,6 +128,12 @@ Stage* DisplayObject::stage() const
     return top == &stage ? &stage : nullptr;
 }
 
+bool DisplayObject::contains(const DisplayObject* object) const
+{
+    while (object && object != this) object = object->parent_;
+    return object;
+}
+
 void DisplayObject::removeFromParent()
 {
     if (parent_) parent_->remove(this);

@@ -76,7 +76,8 @@ public:
     void property(std::string_view name, double value);
 
     Container* parent() const { return parent_; }
-    Stage* stage() const;  // null while it is not on screen
+    Stage* stage() const;                              // null while it is not on screen
+    bool contains(const DisplayObject* object) const;  // itself, or anywhere in its subtree
     void removeFromParent();
     virtual void destroy();  // may be repeated
     bool destroyed() const { return lifeEnded(); }

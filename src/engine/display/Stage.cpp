@@ -9,6 +9,8 @@ namespace engine {
 namespace {
 
 constexpr double TAP_REACH = 30;       // points between the taps of a double tap
+constexpr double SAME_LETTER = 12;     // and of one that selects a text
+constexpr double NEXT_TO = 10;         // between the places that are looked at around a tap: no button is smaller
 constexpr double SECOND_TAP_MS = 480;  // and the time: a panel that was tapped away has just gone, and the next can be meant
 constexpr int SEEN_FRAMES = 3;         // on a device that hangs, as long as nobody can have seen what the first tap did
 
@@ -63,7 +65,7 @@ struct Stage::Finger : Object {
 
     std::vector<Holder> line;
     size_t first = 0;  // those before it have lost the finger
-    Point began, at;
+    Point at;
     bool isSecond = false;
 };
 
@@ -71,17 +73,24 @@ void Stage::touch(TouchPhase phase, Point point)
 {
     if (phase == TouchPhase::began) {
         cancelTouch();
-        const Ref<Finger> next = make<Finger>();
-        next->began = next->at = point;
-        next->isSecond = followsTap(point);
-        for (DisplayObject* up = hitTest(point); up; up = up->parent()) next->line.push_back({up});
-        if (!next->isSecond || wasThere(*next)) finger_ = next;
+        const DisplayObject* listener = listenerAt(point);
+        const bool follows = followsTap(point);
+        if (follows && !wasThere(listener, point)) return;
+        finger_ = make<Finger>();
+        finger_->at = point;
+        finger_->isSecond = follows && listener == lastTap_.object.get() && (point - lastTap_.where).length() < SAME_LETTER;
+        for (DisplayObject* up = hitTest(point); up; up = up->parent()) finger_->line.push_back({up});
+        notePress(point);
     }
     if (!finger_) return;
     Ref<Finger> finger = finger_;
     Point previous = std::exchange(finger->at, point);
     if (phase == TouchPhase::ended || phase == TouchPhase::cancelled) finger_ = nullptr;
-    if (phase == TouchPhase::ended) noteTap(*finger);
+    if ((point - lastTap_.where).length() >= TAP_REACH) lastTap_ = {};  // no tap
+    if (phase == TouchPhase::ended) {
+        lastTap_.when = Clock::now();
+        lastTap_.turn = Loop::instance().turns();
+    }
 
     Moving undisturbed;  // whoever leaves the stage in here is told afterwards
     for (size_t i = 0; i < finger->line.size(); ++i) {
@@ -100,7 +109,9 @@ void Stage::tell(Finger& finger, size_t place, TouchPhase phase, Point previous)
 
 void Stage::claimTouch(DisplayObject* claimer)
 {
-    if (finger_ && finger_->placeOf(claimer) < finger_->line.size()) cancelTouchBelow(finger_->placeOf(claimer));
+    if (!finger_ || finger_->placeOf(claimer) == finger_->line.size()) return;
+    cancelTouchBelow(finger_->placeOf(claimer));
+    lastTap_ = {};
 }
 
 void Stage::cancelTouchOn(const DisplayObject* object)
@@ -109,31 +120,44 @@ void Stage::cancelTouchOn(const DisplayObject* object)
     forgetTapOn(object);
 }
 
-void Stage::forgetTapOn(const DisplayObject* object)
+// Who hears of a touch there first.
+DisplayObject* Stage::listenerAt(Point point)
 {
-    auto& line = lastTap_.line;
-    const auto found = std::find(line.begin(), line.end(), object);
-    if (found != line.end()) line.erase(line.begin(), found + 1);
+    DisplayObject* up = hitTest(point);
+    while (up && (!up->listeners_ || up->onTouch().empty())) up = up->parent();
+    return up;
 }
 
-void Stage::noteTap(const Finger& finger)
+void Stage::notePress(Point point)
 {
-    lastTap_ = {{}, finger.at, Clock::now(), Loop::instance().turns()};
-    if ((finger.at - finger.began).length() >= TAP_REACH || finger.first > 0) return;
-    for (const Finger::Holder& holder : finger.line) lastTap_.line.push_back(holder.object);
+    lastTap_ = {.object = listenerAt(point), .where = point};
+    for (double x = -TAP_REACH; x <= TAP_REACH; x += NEXT_TO)
+        for (double y = -TAP_REACH; y <= TAP_REACH; y += NEXT_TO)
+            lastTap_.around.emplace_back(point + Point{x, y}, listenerAt(point + Point{x, y}));
+}
+
+void Stage::forgetTapOn(const DisplayObject* object)
+{
+    if (object->contains(lastTap_.object.get())) {
+        lastTap_.object = object->parent();
+        lastTap_.around.clear();
+    }
+    std::erase_if(lastTap_.around, [object](const auto& one) { return object->contains(one.second.get()); });
 }
 
 bool Stage::followsTap(Point point) const
 {
     const bool isAtOnce = Clock::now() - lastTap_.when < SECOND_TAP_MS || Loop::instance().turns() - lastTap_.turn < SEEN_FRAMES;
-    return !lastTap_.line.empty() && isAtOnce && (point - lastTap_.where).length() < TAP_REACH;
+    return lastTap_.object && isAtOnce && (point - lastTap_.where).length() < TAP_REACH;
 }
 
-bool Stage::wasThere(const Finger& next) const
+bool Stage::wasThere(const DisplayObject* listener, Point point) const
 {
-    const auto listens = [](const Finger::Holder& one) { return one.object->listeners_ && !one.object->onTouch().empty(); };
-    const auto listener = std::ranges::find_if(next.line, listens);
-    return listener == next.line.end() || std::ranges::count(lastTap_.line, listener->object) > 0;
+    const auto wasHere = [&](const auto& one) {
+        const Point way = one.first - point;
+        return one.second.get() == listener && std::abs(way.x) < NEXT_TO && std::abs(way.y) < NEXT_TO;
+    };
+    return !listener || listener->contains(lastTap_.object.get()) || std::ranges::any_of(lastTap_.around, wasHere);
 }
 
 void Stage::cancelTouchBelow(size_t place)

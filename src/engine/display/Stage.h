@@ -34,7 +34,8 @@ public:
     Callback<void(const Rect*)> typingAt;
 
     // The finger, in stage points. The window calls this; tests and the driver do too. A press that follows a tap at once,
-    // at the same place, counts only for what was there for the first one: nobody can have meant anything else by it.
+    // at the same place, counts only for what was there for the first one: nobody can have meant anything else by it. Who has
+    // just missed a button may tap it at once, for it was there.
     void touch(TouchPhase phase, Point point);
     void cancelTouch();
     // A list that starts to scroll takes the finger: what was pressed below it, and the objects between,
@@ -61,9 +62,10 @@ private:
     };
 
     Stage();
+    DisplayObject* listenerAt(Point point);
     bool followsTap(Point point) const;
-    bool wasThere(const Finger& next) const;
-    void noteTap(const Finger& finger);
+    bool wasThere(const DisplayObject* listener, Point point) const;
+    void notePress(Point point);
     void forgetTapOn(const DisplayObject* object);  // nor on what lies in it
     void cancelTouchBelow(size_t place);
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);
@@ -72,7 +74,8 @@ private:
     Ref<Container> overlay_, statistics_;
     Ref<Finger> finger_;  // while it is down
     struct {
-        std::vector<Ref<DisplayObject>> line;  // of what was tapped and its parents, those that are still there
+        WeakRef<DisplayObject> object;                                 // that heard of it first; once that has left, what held it
+        std::vector<std::pair<Point, WeakRef<DisplayObject>>> around;  // who would have heard there; none, once it has left
         Point where;
         double when = 0;
         int turn = 0;

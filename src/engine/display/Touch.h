@@ -14,7 +14,7 @@ struct TouchEvent {
     Point stage, previous;             // stage points
     DisplayObject* target = nullptr;   // the object that was pressed, also after the finger has left it
     DisplayObject* current = nullptr;  // the object whose listener runs now
-    bool isSecond = false;             // of a double tap
+    bool isSecond = false;             // of a double tap: on the same thing, less than a letter aside
     Point in(const DisplayObject* object) const;
 };
 
