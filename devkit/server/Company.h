@@ -28,10 +28,10 @@ public:
     // The one way to give and to take.
     int32_t owned(const Good& good) const;  // whatever its count says
     bool has(const Goods& goods) const;
-    void take(const Goods& price);                      // all of it, or nothing and a Refusal
-    Goods give(const Goods& goods);                     // answers what it became: a secretary who is there already, her badges
-    void reward(const Goods& goods);  // gives, and shows it in the popup
-    int32_t train(Secretary& secretary, int32_t exp);   // up to the company's cap; answers the levels gained
+    void take(const Goods& price);                     // all of it, or nothing and a Refusal
+    Goods give(const Goods& goods);                    // answers what it became: a secretary who is there already, her badges
+    void reward(const Goods& goods);                   // gives, and shows it in the popup
+    int32_t train(Secretary& secretary, int32_t exp);  // up to the company's cap; answers the levels gained
     void ask(const std::string& question, std::function<void()> agreed);  // a dialog with two buttons
     void answer(const std::string& tag, bool agreed);
 
