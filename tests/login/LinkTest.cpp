@@ -221,11 +221,13 @@ TEST_F(Link, TheReasonForAHangUpStaysUntilItIsRead)
     EXPECT_TRUE(waits(1));
 }
 
-// A server tells why it lets nobody in by a toast 0, a dialog 1 or a question 2, 3, and hangs up or not.
-TEST_F(Link, WordsWithoutALoginAreTheReason)
+// A server that lets nobody in speaks by a toast 0, a dialog 1 or a question 2, 3, and hangs up or not. Only a dialog is
+// surely the reason: the others may as well be a greeting before an ordinary cut.
+TEST_F(Link, WordsWithoutALoginAreTold)
 {
     for (int voice : {0, 1, 2, 3}) {
         SCOPED_TRACE(voice);
+        const std::string before = voice == 1 ? "" : "closeLink\n";
         server->manners.voice = voice;
         for (bool hangsUp : {false, true}) {
             server->heard.clear();
@@ -236,14 +238,14 @@ TEST_F(Link, WordsWithoutALoginAreTheReason)
             server->hangUp();
             EXPECT_TRUE(passUntil([&] {
                 if (hangsUp && !std::exchange(server->heard, {}).empty()) server->kick("closed");
-                return leftWith("closed");
+                return leftWith(before + "closed");
             }));
             tapBesideTheDialog();
             server->refusal.clear();
         }
 
         enterAndBeRefused("full");
-        EXPECT_TRUE(turnUntil([] { return leftWith("full"); }));
+        EXPECT_TRUE(turnUntil([&] { return leftWith(before + "full"); }));
         tapBesideTheDialog();
     }
 }

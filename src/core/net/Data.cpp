@@ -23,7 +23,7 @@ std::vector<std::function<void()>> unsaid;  // what waits for the next one
 // What the server has told the player, while no other message has followed.
 struct {
     std::string text;
-    bool isDialog = false;
+    bool isReason = false;  // for what follows; others are perhaps none
 } lastWords;
 engine::Timer silence;  // after them
 
@@ -47,7 +47,8 @@ void tryConnect()
 // The player is told why, and with that goes back to the login screen.
 void closeLink()
 {
-    const std::string why = lastWords.text.empty() ? getLang("closeLink") : lastWords.text;
+    std::string why = lastWords.text;
+    if (!lastWords.isReason) why = getLang("closeLink") + (why.empty() ? "" : "\n" + why);
     close();
     Alert::confirm(why, View::exitGame);
 }
@@ -67,22 +68,15 @@ void renew()
     notify(NotificationConst::BACK_CONNECT_LOGIN);
 }
 
-// By a dialog, or as two devices with one account throw each other out: by the same words again and again.
-bool isThrownOut()
-{
-    farewell = {lastWords.text, farewell.text == lastWords.text ? farewell.times + 1 : 1};
-    return lastWords.isDialog || (!farewell.text.empty() && farewell.times == mostTimes);
-}
-
 void lost()
 {
     Stamp::stop();
-    if (isBackLogin()) return lastWords.isDialog || backLinkCnt == mostTimes ? closeLink() : renew();
-    if (now != State::inPlay && lastWords.isDialog) return close();  // the player still reads it, or has read it
+    if (isBackLogin()) return lastWords.isReason || backLinkCnt == mostTimes ? closeLink() : renew();
+    if (now != State::inPlay && lastWords.isReason) return close();  // the player still reads it, or has read it
     if (!silence.running()) lastWords = {};
-    if (now != State::inPlay || isThrownOut()) return closeLink();
-    if (!lastWords.text.empty()) lastWords.text = getLang("closeLink") + "\n" + lastWords.text;  // perhaps no reason
-    renew();
+    farewell = {lastWords.text, farewell.text == lastWords.text ? farewell.times + 1 : 1};
+    if (!farewell.text.empty() && farewell.times == mostTimes) lastWords.isReason = true;  // two devices with one account
+    return now != State::inPlay || lastWords.isReason ? closeLink() : renew();
 }
 
 void loginComplete()
@@ -158,7 +152,7 @@ void serverSaid(const std::string& text, bool isDialog)
 {
     lastWords = {text, isDialog};
     silence.once(isBackLogin() ? mostMsToLetIn : mostMsToHangUp, [] {
-        if (isBackLogin() && lastWords.isDialog) closeLink();  // else the login would have gone on
+        if (isBackLogin() && lastWords.isReason) closeLink();  // else the login would have gone on
     });
 }
 

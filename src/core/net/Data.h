@@ -3,9 +3,9 @@
 
 // The connection to the game server. A connection that is lost during play is renewed behind a waiting
 // mask, up to three times in a row; after that, and for everything that fails on the login screen, the
-// player is told. The server's last words are the reason if they were a dialog right before it hung up, if no login
-// followed them, or if the player was thrown out by them three times in a row, soon after each return: so do two devices
-// with one account. Other words may come just before an ordinary cut, and are only told along with it.
+// player is told. The server's last words are the reason if they were a dialog, or if the player was thrown out by them
+// three times in a row, soon after each return: so do two devices with one account. Other words may come just before an
+// ordinary cut, and are only told along with it.
 //
 //     Data::send(MessageType::CG_MAIL_FLAG_UPDATE, mid);
 namespace Data {
