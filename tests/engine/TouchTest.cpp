@@ -168,6 +168,7 @@ TEST_F(Touches, APressThatFollowsATapAtOnceCountsOnlyForWhatWasThere)
          80, 80, 100, ""},
         {"it stands for another record now", [&] { stage.cancelTouchOn(neighbour.get()); }, 90, 115, 100, ""},
         {"it was not meant, for the button did something", [&] { stage.cancelTouchOn(button.get()); }, 90, 115, 100, ""},
+        {"nor when it went", [&] { button->touchable(false); }, 90, 115, 100, ""},
     };
     std::function<void()> deed;
     button->onTouch().add([&](TouchEvent& event) {

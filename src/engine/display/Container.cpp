@@ -40,7 +40,7 @@ void Container::remove(DisplayObject* child, bool destroy)
 {
     if (indexOf(child) < 0) return;
     Ref<DisplayObject> alive(child);
-    Stage::instance().forgetTapOn(child);
+    if (Stage* shownOn = stage()) shownOn->forgetTapOn(child);
     {
         Stage::Moving moving;
         release(child);

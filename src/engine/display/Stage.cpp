@@ -138,10 +138,7 @@ void Stage::notePress(Point point)
 
 void Stage::forgetTapOn(const DisplayObject* object)
 {
-    if (object->contains(lastTap_.object.get())) {
-        lastTap_.object = object->parent();
-        lastTap_.around.clear();
-    }
+    if (object->contains(lastTap_.object.get())) lastTap_.object = object->parent();
     std::erase_if(lastTap_.around, [object](const auto& one) { return object->contains(one.second.get()); });
 }
 
@@ -151,13 +148,14 @@ bool Stage::followsTap(Point point) const
     return lastTap_.object && isAtOnce && (point - lastTap_.where).length() < TAP_REACH;
 }
 
-bool Stage::wasThere(const DisplayObject* listener, Point point) const
+bool Stage::wasThere(const DisplayObject* listener, Point point)
 {
-    const auto wasHere = [&](const auto& one) {
+    if (!listener || listener->contains(lastTap_.object.get())) return true;
+    if (listenerAt(lastTap_.where) != lastTap_.object.get()) return false;  // the tap did something, so it had not missed
+    return std::ranges::any_of(lastTap_.around, [&](const auto& one) {
         const Point way = one.first - point;
         return one.second.get() == listener && std::abs(way.x) < NEXT_TO && std::abs(way.y) < NEXT_TO;
-    };
-    return !listener || listener->contains(lastTap_.object.get()) || std::ranges::any_of(lastTap_.around, wasHere);
+    });
 }
 
 void Stage::cancelTouchBelow(size_t place)

@@ -64,7 +64,7 @@ private:
     Stage();
     DisplayObject* listenerAt(Point point);
     bool followsTap(Point point) const;
-    bool wasThere(const DisplayObject* listener, Point point) const;
+    bool wasThere(const DisplayObject* listener, Point point);
     void notePress(Point point);
     void forgetTapOn(const DisplayObject* object);  // nor on what lies in it
     void cancelTouchBelow(size_t place);
@@ -75,7 +75,7 @@ private:
     Ref<Finger> finger_;  // while it is down
     struct {
         WeakRef<DisplayObject> object;                                 // that heard of it first; once that has left, what held it
-        std::vector<std::pair<Point, WeakRef<DisplayObject>>> around;  // who would have heard there; none, once it has left
+        std::vector<std::pair<Point, WeakRef<DisplayObject>>> around;  // who would have heard there
         Point where;
         double when = 0;
         int turn = 0;
