@@ -204,6 +204,13 @@ TEST_F(Touches, APressThatFollowsATapAtOnceCountsOnlyForWhatWasThere)
     touch(ended);
     stage.add(panel);
     EXPECT_EQ(tap(50), heardByPanel) << "that was no tap";
+    pass(1000);
+    panel->x(300);
+    panel->removeFromParent();
+    tap(350);
+    stage.add(panel);
+    EXPECT_EQ(tap(350), "") << "a panel opens where nobody has heard of the tap";
+    panel->x(0);
     panel->removeFromParent();
 
     pass(1000);

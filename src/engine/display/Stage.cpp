@@ -120,11 +120,11 @@ void Stage::cancelTouchOn(const DisplayObject* object)
     forgetTapOn(object);
 }
 
-// Who hears of a touch there first.
+// Who hears of a touch there first; the stage, when nobody does.
 DisplayObject* Stage::listenerAt(Point point)
 {
     DisplayObject* up = hitTest(point);
-    while (up && (!up->listeners_ || up->onTouch().empty())) up = up->parent();
+    while (up && up != this && (!up->listeners_ || up->onTouch().empty())) up = up->parent();
     return up;
 }
 
