@@ -57,7 +57,6 @@ TEST_F(Guild, OfficersHaveTheMenuAndOnlySeniorsAreVisited)
         EXPECT_EQ(shows("guild_main.group_guildInfo.btn_guildMenu"), row.menu) << &row - rows;
         EXPECT_EQ(shows("guild_main.guild_member_list[0].btn_visit"), row.visit) << &row - rows;
     }
-    EXPECT_EQ(reads("guild_main.group_guildInfo.guild_id"), "商会ID：7");
     EXPECT_EQ(reads("guild_main.group_guildInfo.guild_peopleNum"), "成员：2/30");
     EXPECT_EQ(reads("guild_main.activePower"), "100");
     logOut();

@@ -51,7 +51,7 @@ void GuildMainPanel::setData(const OwnGuild& guild)
 {
     showPicture(groupGuildInfo_guildIcon, guild.icon);
     groupGuildInfo_guildName->text(guild.name);
-    groupGuildInfo_guildId->text(getLang("GulidID", {guild.fgid}));
+    groupGuildInfo_guildId->text(getLang("guild_number", {guild.fgid}));
     groupGuildInfo_guildPeopleNum->text(getLang("peopleNum", {guild.memberCnt, guild.memberCntMax}));
     groupGuildInfo_guildMessage->text(guild.notice);
     guildMemberList->dataProvider(guild.members);
