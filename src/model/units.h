@@ -36,6 +36,8 @@ struct PveCharterInfoData {
     std::string scale;   // display scale in battle, a decimal text
     int32_t hpCur = 0, hpMax = 0;
     int32_t spCur = 0, spMax = 0;  // energy
+
+    bool isNobody() const { return icon.empty() || icon == "null"; }  // an empty slot
 };
 inline constexpr auto teamMemberLayout = [](auto& wire, auto& unit) {
     wire(unit.icon, unit.quality, unit.level, unit.star, unit.type);

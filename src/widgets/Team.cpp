@@ -38,5 +38,5 @@ void Team::showInOrder(const std::vector<PveCharterInfoData>& units)
 {
     clear();
     for (size_t slot = 0; slot < units.size(); ++slot)
-        if (!units[slot].icon.empty() && units[slot].icon != "null") show(int32_t(slot), Value::of(units[slot]));
+        if (!units[slot].isNobody()) show(int32_t(slot), Value::of(units[slot]));
 }

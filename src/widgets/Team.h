@@ -14,8 +14,8 @@ public:
 
     void show(int32_t slot, const Value& record);  // whatever a head shows, or {}; a slot outside the six is ignored
     void clear();
-    void showMembers(const std::vector<Value>& members);             // of a formation, each at her LOCATE
-    void showInOrder(const std::vector<PveCharterInfoData>& units);  // one without an icon, or with "null", is nobody
+    void showMembers(const std::vector<Value>& members);  // of a formation, each at her LOCATE
+    void showInOrder(const std::vector<PveCharterInfoData>& units);
 
     std::vector<Ref<SecretaryBattleHeadProxy>> heads;
     std::vector<Ref<EmptySecretaryHeadProxy>> empties;

@@ -1,11 +1,10 @@
 #include "core/utils/FileUtil.h"
 
-#include <fmt/format.h>
-
 #include <charconv>
 #include <optional>
 
-#include "engine/io/Files.h"
+#include "core/utils/StringUtils.h"
+#include "engine/io/Transfer.h"
 
 namespace {
 
@@ -26,12 +25,6 @@ std::optional<std::string> pathOf(std::string_view address)
     return path;
 }
 
-std::string fullPath(std::string_view path)
-{
-    const std::string escaped = FileUtil::escapePath(path);
-    return engine::Path(escaped.starts_with('/') ? engine::Root::absolute : engine::Root::app, escaped).full();
-}
-
 }  // namespace
 
 std::string FileUtil::escapeUrl(std::string_view url)
@@ -46,17 +39,13 @@ std::string FileUtil::escapePath(std::string_view path)
     return escapeUrl(path.starts_with("file:") ? pathOf(path).value_or(std::string(path)) : path);
 }
 
-std::string FileUtil::url2Path(std::string_view url) { return fullPath(url); }
-
-std::string FileUtil::path2Url(std::string_view path)
+std::string FileUtil::url2Path(std::string_view url)
 {
-    std::string url = "file://";
-    for (const char letter : fullPath(path)) {
-        const bool isPlain = std::isalnum(uint8_t(letter)) || std::string_view("/-._~").find(letter) != std::string_view::npos;
-        url += isPlain ? std::string(1, letter) : fmt::format("%{:02X}", uint8_t(letter));
-    }
-    return url;
+    const std::string path = escapePath(url);
+    return engine::Path(path.starts_with('/') ? engine::Root::absolute : engine::Root::app, path).full();
 }
+
+std::string FileUtil::path2Url(std::string_view path) { return "file://" + engine::Transfer::encode(url2Path(path)); }
 
 std::string FileUtil::getDirectory(std::string_view path)
 {
@@ -66,18 +55,14 @@ std::string FileUtil::getDirectory(std::string_view path)
 
 std::string FileUtil::getExtension(std::string_view path)
 {
-    const std::string name = escapeUrl(path).substr(getDirectory(path).size());
+    const std::string name = StringUtils::getFileNameExtByFullFilePath(path);
     const size_t dot = name.rfind('.');
     return dot == name.npos ? "" : name.substr(dot + 1);
 }
 
 std::string FileUtil::getFileName(std::string_view path)
 {
-    const std::string escaped = escapeUrl(path);
-    if (escaped.size() > 1 && escaped.ends_with('/')) {
-        const std::string folder = escaped.substr(0, escaped.size() - 1);
-        return folder.substr(getDirectory(folder).size());
-    }
-    const std::string name = escaped.substr(getDirectory(path).size());
-    return name.substr(0, name.rfind('.'));
+    const bool isFolder = path.size() > 1 && (path.ends_with('/') || path.ends_with('\\'));
+    if (isFolder) return StringUtils::getFileNameExtByFullFilePath(path.substr(0, path.size() - 1));
+    return StringUtils::getFileName(path);
 }

@@ -73,14 +73,14 @@ void Stage::touch(TouchPhase phase, Point point)
 {
     if (phase == TouchPhase::began) {
         cancelTouch();
-        const DisplayObject* listener = listenerAt(point);
+        DisplayObject* listener = listenerAt(point);
         const bool follows = followsTap(point);
         if (follows && !wasThere(listener, point)) return;
         finger_ = make<Finger>();
         finger_->at = point;
         finger_->isSecond = follows && listener == lastTap_.object.get() && (point - lastTap_.where).length() < SAME_LETTER;
         for (DisplayObject* up = hitTest(point); up; up = up->parent()) finger_->line.push_back({up});
-        notePress(point);
+        notePress(listener, point);
     }
     if (!finger_) return;
     Ref<Finger> finger = finger_;
@@ -128,9 +128,9 @@ DisplayObject* Stage::listenerAt(Point point)
     return up;
 }
 
-void Stage::notePress(Point point)
+void Stage::notePress(DisplayObject* listener, Point point)
 {
-    lastTap_ = {.object = listenerAt(point), .where = point};
+    lastTap_ = {.object = listener, .where = point};
     for (double x = -TAP_REACH; x <= TAP_REACH; x += NEXT_TO)
         for (double y = -TAP_REACH; y <= TAP_REACH; y += NEXT_TO)
             lastTap_.around.emplace_back(point + Point{x, y}, listenerAt(point + Point{x, y}));

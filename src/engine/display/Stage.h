@@ -65,7 +65,7 @@ private:
     DisplayObject* listenerAt(Point point);
     bool followsTap(Point point) const;
     bool wasThere(const DisplayObject* listener, Point point);
-    void notePress(Point point);
+    void notePress(DisplayObject* listener, Point point);
     void forgetTapOn(const DisplayObject* object);  // nor on what lies in it
     void cancelTouchBelow(size_t place);
     static void tell(Finger& finger, size_t place, TouchPhase phase, Point previous);

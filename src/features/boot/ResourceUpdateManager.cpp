@@ -9,6 +9,7 @@
 #include "core/log/Log.h"
 #include "core/res/Resource.h"
 #include "core/res/URLConst.h"
+#include "core/utils/FileUtil.h"
 #include "core/utils/StringUtils.h"
 #include "engine/io/digest.h"
 #include "engine/system/device.h"
@@ -31,12 +32,7 @@ bool isNewer(size_t fromTheEnd)
     return component(settings.CLIENTVERSION, fromTheEnd) > component(settings.VERSION, fromTheEnd);
 }
 
-std::string urlOf(const Xml& entry)
-{
-    std::string url = entry["url"];
-    std::replace(url.begin(), url.end(), '\\', '/');
-    return url;
-}
+std::string urlOf(const Xml& entry) { return FileUtil::escapeUrl(entry["url"]); }
 
 bool isFileList(const Xml& root)
 {

@@ -10,7 +10,8 @@ public:
 
     int32_t todaySignFlag() const { return month_.todaySignFlag; }
     const ItemInfoData* getItemDataByIndex(int32_t index) const;  // or null
-    int32_t signVipLevel = -1;  // from which the gift just claimed counts double, 0 from none; -1 without a claim
+    // From which the gift just claimed counts double. 0: from none, or the claim may have been refused; -1 without a claim.
+    int32_t signVipLevel = -1;
 
     void gc_sign_data(SignMonth month, const std::vector<RewardSimpleInfoData>& rewards, std::vector<ItemInfoData> items);
     void gc_sign(int32_t index);  // from 1

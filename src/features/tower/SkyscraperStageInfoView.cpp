@@ -41,7 +41,7 @@ private:
     {
         const engine::ColorMatrix grey = engine::ColorMatrix::grey();
         const auto parts = make<BcCharSelectSkyBaseProxy>(head);
-        const bool isSomebody = !enemy.icon.empty() && enemy.icon != "null", hasFallen = isSomebody && enemy.hpCur <= 0;
+        const bool isSomebody = !enemy.isNobody(), hasFallen = isSomebody && enemy.hpCur <= 0;
         const Look look = lookOf(enemy);
         make<SecretaryHeadProxy>(head)->show({}, isSomebody ? look : Look{.base = look.base, .frame = look.frame});
         parts->enemyHPbar->num(double(enemy.hpCur) / enemy.hpMax);

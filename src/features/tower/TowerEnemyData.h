@@ -13,7 +13,7 @@ struct TowerEnemyData {
     std::string name, icon, border;
     int32_t level = 0;
     std::string groupName;                   // its guild
-    std::vector<PveCharterInfoData> enemys;  // by slot; the icon of an empty one is "null" or ""
+    std::vector<PveCharterInfoData> enemys;  // by slot
 };
 inline constexpr auto towerCompanyLayout = [](auto& wire, auto& company) {
     wire(company.name, company.icon, company.border, company.level, company.groupName);
